@@ -1,0 +1,54 @@
+#pragma once
+// Names of enumerators. Each enumeration has one table beside it:
+//
+//   enum class Element { Fire, Ice };
+//   constexpr auto namesOf(Element) { return nameTable<Element>({{"Fire", Element::Fire}, {"Ice",
+//   Element::Ice}}); }
+#include <array>
+#include <cstdint>
+#include <optional>
+#include <span>
+#include <string_view>
+#include <type_traits>
+#include <utility>
+
+namespace runtime {
+
+struct EnumName {
+    std::string_view name;
+    std::int64_t value;
+};
+
+template <class E, std::size_t N>
+constexpr std::array<EnumName, N> nameTable(const std::pair<const char*, E> (&rows)[N]) {
+    std::array<EnumName, N> table{};
+    for (std::size_t i = 0; i < N; ++i) table[i] = {rows[i].first, static_cast<std::int64_t>(rows[i].second)};
+    return table;
+}
+
+template <class E>
+concept NamedEnum = std::is_enum_v<E> && requires(E e) {
+    namesOf(e).size();
+};
+
+template <NamedEnum E> std::span<const EnumName> enumNames() {
+    static constexpr auto table = namesOf(E{});
+    return table;
+}
+
+// Untyped, for code that walks field lists. No name: the first that fits, else an empty text.
+std::string_view nameOfValue(std::span<const EnumName> names, std::int64_t value);
+// Finds a name, whatever its letter case when asked, or a number in text form.
+std::optional<std::int64_t> valueOfName(std::span<const EnumName> names, std::string_view text,
+                                        bool ignoreCase);
+
+template <NamedEnum E> std::string_view enumName(E value) {
+    return nameOfValue(enumNames<E>(), static_cast<std::int64_t>(value));
+}
+template <NamedEnum E> bool enumDefined(E value) { return !enumName(value).empty(); }
+template <NamedEnum E> std::optional<E> enumParse(std::string_view text, bool ignoreCase = false) {
+    auto value = valueOfName(enumNames<E>(), text, ignoreCase);
+    return value ? std::optional(static_cast<E>(*value)) : std::nullopt;
+}
+
+}

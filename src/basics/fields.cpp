@@ -1,0 +1,85 @@
+#include "basics/fields.h"
+
+#include <cstring>
+
+#include "basics/error.h"
+
+namespace runtime {
+
+const Field* Type::find(std::string_view field) const {
+    for (auto& f : fields)
+        if (f.name == field) return &f;
+    return nullptr;
+}
+
+FieldList& FieldList::add(std::string_view name, const void* at, const Type& type) {
+    if (_type.find(name))
+        throw InvalidOperationException(std::string(_type.name) + " lists \"" + std::string(name) +
+                                        "\" twice");
+    auto offset = static_cast<const char*>(at) - _sample;
+    _type.fields.push_back({name, static_cast<std::uint32_t>(offset), &type});
+    _type.holdsRefs |= type.holdsRefs;
+    return *this;
+}
+
+static void* moved(void* at, const Field& f) { return static_cast<char*>(at) + f.offset; }
+static const void* moved(const void* at, const Field& f) { return static_cast<const char*>(at) + f.offset; }
+
+void copyValue(const Type& type, void* to, const void* from) {
+    if (type.plain)
+        std::memcpy(to, from, type.size);
+    else if (type.assign)
+        type.assign(to, from);
+    else
+        for (auto& f : type.fields) copyValue(*f.type, moved(to, f), moved(from, f));
+}
+
+bool sameValue(const Type& type, const void* a, const void* b) {
+    switch (type.kind) {
+        case Kind::Text:
+            return *static_cast<const std::string*>(a) == *static_cast<const std::string*>(b);
+        case Kind::Word:
+            return type.text(a) == type.text(b);
+        case Kind::Optional:
+        case Kind::List: {
+            auto count = type.count(a);
+            if (count != type.count(b)) return false;
+            for (std::size_t i = 0; i < count; ++i)
+                if (!sameValue(*type.element, type.item(a, i), type.item(b, i))) return false;
+            return true;
+        }
+        case Kind::Record:
+            for (auto& f : type.fields)
+                if (!sameValue(*f.type, moved(a, f), moved(b, f))) return false;
+            return true;
+        default:
+            return std::memcmp(a, b, type.size) == 0;
+    }
+}
+
+void repointValue(const Type& type, void* at) {
+    if (!type.holdsRefs) return;
+    if (type.kind == Kind::Ref) {
+        type.repoint(at);
+    } else if (type.kind == Kind::Record) {
+        for (auto& f : type.fields) repointValue(*f.type, moved(at, f));
+    } else {
+        for (std::size_t i = 0, count = type.count(at); i < count; ++i)
+            repointValue(*type.element, type.item(at, i));
+    }
+}
+
+std::int64_t readInteger(const Type& type, const void* at) {
+    std::uint64_t value = 0;
+    std::memcpy(&value, at, type.size);
+    int unused = 64 - 8 * static_cast<int>(type.size);
+    return type.isSigned ? static_cast<std::int64_t>(value << unused) >> unused
+                         : static_cast<std::int64_t>(value);
+}
+
+bool writeInteger(const Type& type, void* at, std::int64_t value) {
+    std::memcpy(at, &value, type.size);
+    return readInteger(type, at) == value;
+}
+
+}

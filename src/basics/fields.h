@@ -1,0 +1,186 @@
+#pragma once
+// Describes stored types. A class names its fields once, base class first:
+//
+//   void fields(FieldList& f) { Unit::fields(f); f("speed", _speed)("drops", _drops); }
+//
+// That runs once per type, on a sample object, and fills a table of name, place and type. Readers, writers,
+// copiers, animation tracks and checkers are ordinary code that walks the table. What a field can be:
+//
+//   Bool, Int, Float, Text   as in C++
+//   Enum                     an enumeration with a name table (enums.h)
+//   Word                     a value with toText() and static std::optional<T> fromText(std::string_view)
+//   Optional                 std::optional of any of these; a list of at most one
+//   List                     a vector of any of these
+//   Record                   a class with fields; one with AS_LIST is written as a list: [1, 2]
+//   Ref                      a reference into a tree of scene objects
+#include <cstdint>
+#include <optional>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "basics/enums.h"
+#include "basics/typename.h"
+
+namespace runtime {
+
+enum class Kind : std::uint8_t { Bool, Int, Float, Text, Enum, Word, Optional, List, Record, Ref };
+
+struct Type;
+struct Field {
+    std::string_view name;
+    std::uint32_t offset;
+    const Type* type;
+};
+
+struct Type {
+    Kind kind{};
+    bool isSigned = false;   // Int, Enum
+    bool plain = false;      // a copy of the bytes is a copy
+    bool holdsRefs = false;  // itself or somewhere inside
+    bool asList = false;     // Record
+    bool ready = false;
+    std::uint32_t size = 0;
+    std::string_view name;
+    void (*assign)(void* to,
+                   const void* from) = nullptr;  // none for records that cannot be copied as a whole
+
+    const Type* element = nullptr;  // List, Optional: how many there are, where the first one is
+    std::size_t (*count)(const void* list) = nullptr;
+    void* (*items)(void* list) = nullptr;
+    void (*resize)(void* list, std::size_t count) = nullptr;
+
+    std::span<const EnumName> names;                // Enum
+    std::string (*text)(const void* at) = nullptr;  // Word
+    bool (*parse)(void* at, std::string_view text) = nullptr;
+
+    std::vector<Field> fields;  // Record
+    const Field* find(std::string_view field) const;
+
+    void (*repoint)(void* at) = nullptr;  // Ref: from a tree into its copy
+    bool (*bind)(void* at,
+                 void* sceneObject) = nullptr;  // Ref: to the object or its component; false when none fits
+
+    const void* item(const void* list, std::size_t i) const {
+        return static_cast<const char*>(items(const_cast<void*>(list))) + i * element->size;
+    }
+    void* item(void* list, std::size_t i) const {
+        return static_cast<char*>(items(list)) + i * element->size;
+    }
+};
+
+// The description of T; made at the first call.
+template <class T> const Type& typeOf();
+
+// Copies a value of the type; the fields of a record one by one.
+void copyValue(const Type& type, void* to, const void* from);
+bool sameValue(const Type& type, const void* a, const void* b);
+// Moves every reference inside the value from the tree that is being copied into the copy.
+void repointValue(const Type& type, void* at);
+
+// An Int or Enum of any width. Little-endian machines only.
+std::int64_t readInteger(const Type& type, const void* at);
+bool writeInteger(const Type& type, void* at, std::int64_t value);  // false when it does not fit
+
+// What `fields` receives: it notes where the members lie inside one sample object.
+class FieldList {
+public:
+    template <class M> FieldList& operator()(std::string_view name, const M& member) {
+        return add(name, &member, typeOf<M>());
+    }
+
+private:
+    template <class T> friend void describe(Type& type);
+    FieldList(Type& type, const void* sample) : _type(type), _sample(static_cast<const char*>(sample)) {}
+    FieldList& add(std::string_view name, const void* at, const Type& type);
+    Type& _type;
+    const char* _sample;
+};
+
+template <class T>
+concept Word = requires(const T& value) {
+    { value.toText() } -> std::convertible_to<std::string>;
+    { T::fromText(std::string_view()) } -> std::convertible_to<std::optional<T>>;
+};
+
+template <class T> void describe(Type& t) {
+    t.size = sizeof(T);
+    t.name = typeName<T>();
+    t.plain = std::is_trivially_copyable_v<T>;
+    if constexpr (std::is_copy_assignable_v<T>)
+        t.assign = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
+
+    if constexpr (std::is_same_v<T, bool>) {
+        t.kind = Kind::Bool;
+    } else if constexpr (std::is_integral_v<T>) {
+        t.kind = Kind::Int;
+        t.isSigned = std::is_signed_v<T>;
+    } else if constexpr (std::is_floating_point_v<T>) {
+        t.kind = Kind::Float;
+    } else if constexpr (std::is_same_v<T, std::string>) {
+        t.kind = Kind::Text;
+    } else if constexpr (std::is_enum_v<T>) {
+        t.kind = Kind::Enum;
+        t.isSigned = std::is_signed_v<std::underlying_type_t<T>>;
+        t.names = enumNames<T>();
+    } else if constexpr (Word<T>) {
+        t.kind = Kind::Word;
+        t.text = [](const void* at) { return std::string(static_cast<const T*>(at)->toText()); };
+        t.parse = [](void* at, std::string_view text) {
+            std::optional<T> value = T::fromText(text);
+            if (value) *static_cast<T*>(at) = std::move(*value);
+            return value.has_value();
+        };
+    } else if constexpr (requires(T & o) {
+                             o.emplace();
+                             o.has_value();
+                         }) {
+        t.kind = Kind::Optional;
+        t.element = &typeOf<typename T::value_type>();
+        t.holdsRefs = t.element->holdsRefs || !t.element->ready;
+        t.count = [](const void* at) -> std::size_t { return static_cast<const T*>(at)->has_value(); };
+        t.items = [](void* at) -> void* { return &**static_cast<T*>(at); };
+        t.resize = [](void* at, std::size_t n) {
+            if (n)
+                static_cast<T*>(at)->emplace();
+            else
+                static_cast<T*>(at)->reset();
+        };
+    } else if constexpr (requires(T & list) {
+                             list.resize(1);
+                             list.data();
+                         }) {
+        t.kind = Kind::List;
+        t.element = &typeOf<typename T::value_type>();
+        t.holdsRefs = t.element->holdsRefs || !t.element->ready;  // not ready: a list inside its own element
+        t.count = [](const void* at) { return static_cast<const T*>(at)->size(); };
+        t.items = [](void* at) -> void* { return static_cast<T*>(at)->data(); };
+        t.resize = [](void* at, std::size_t n) { static_cast<T*>(at)->resize(n); };
+    } else if constexpr (requires(T & r) { r.repoint(); }) {
+        t.kind = Kind::Ref;
+        t.holdsRefs = true;
+        t.repoint = [](void* at) { static_cast<T*>(at)->repoint(); };
+        t.bind = [](void* at, void* object) { return static_cast<T*>(at)->bind(object); };
+    } else {
+        t.kind = Kind::Record;
+        t.asList = requires { T::AS_LIST; };
+        T sample{};
+        FieldList list(t, &sample);
+        sample.fields(list);
+    }
+    t.ready = true;
+}
+
+// The address is known before the description is complete, so a type may contain lists of itself.
+template <class T> const Type& typeOf() {
+    static Type type;
+    static bool begun = false;
+    if (!begun) {
+        begun = true;
+        describe<T>(type);
+    }
+    return type;
+}
+
+}

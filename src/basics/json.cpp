@@ -1,0 +1,172 @@
+#include "basics/json.h"
+
+#include <nlohmann/json.hpp>
+
+#include "basics/error.h"
+#include "basics/text.h"
+
+namespace runtime {
+
+Json parseJson(std::string_view text, const std::string& file) {
+    try {
+        return Json::parse(text, nullptr, true, /*ignore_comments=*/true);
+    } catch (const Json::parse_error& e) {
+        std::string_view before = text.substr(0, e.byte ? e.byte - 1 : 0);
+        auto line = std::count(before.begin(), before.end(), '\n') + 1;
+        std::string why = e.what();
+        if (auto colon = why.rfind(": "); colon != std::string::npos) why = why.substr(colon + 2);
+        throw FormatException(
+            formatText("{0}:{1}:{2}: {3}", file, line, before.size() - (before.rfind('\n') + 1) + 1, why));
+    }
+}
+
+namespace {
+
+struct Reader {
+    std::vector<OpenRef>* refs;
+
+    [[noreturn]] static void fail(const std::string& where, const std::string& why) {
+        throw FormatException(where + ": " + why);
+    }
+
+    void number(const Type& type, void* at, const Json& json, const std::string& where) {
+        if (!json.is_number_integer()) fail(where, "whole number expected");
+        bool beyond = json.is_number_unsigned() && json.get<std::uint64_t>() > INT64_MAX;
+        bool fits = writeInteger(type, at, json.get<std::int64_t>());
+        if (beyond ? type.isSigned || type.size < 8 : !fits) fail(where, "number too large");
+    }
+
+    void enumeration(const Type& type, void* at, const Json& json, const std::string& where) {
+        if (json.is_number_integer()) return number(type, at, json, where);
+        if (!json.is_string()) fail(where, "a name of " + std::string(type.name) + " expected");
+        auto& name = json.get_ref<const std::string&>();
+        for (auto& row : type.names)
+            if (row.name == name) return void(writeInteger(type, at, row.value));
+        fail(where, "\"" + name + "\" is no " + std::string(type.name));
+    }
+
+    void record(const Type& type, void* at, const Json& json, const std::string& where) {
+        auto member = [&](const Field& f) { return static_cast<char*>(at) + f.offset; };
+        if (type.asList) {
+            if (!json.is_array() || json.size() > type.fields.size())
+                fail(where, formatText("a list of up to {0} values expected", type.fields.size()));
+            for (std::size_t i = 0; i < json.size(); ++i)
+                value(*type.fields[i].type, member(type.fields[i]), json[i],
+                      formatText("{0}[{1}]", where, i));
+            return;
+        }
+        if (!json.is_object())
+            fail(where, "an object with the fields of " + std::string(type.name) + " expected");
+        for (auto& [key, part] : json.items()) {
+            auto* f = type.find(key);
+            if (!f) fail(where, "no field \"" + key + "\" in " + std::string(type.name));
+            value(*f->type, member(*f), part, where + "." + key);
+        }
+    }
+
+    void value(const Type& type, void* at, const Json& json, const std::string& where) {
+        switch (type.kind) {
+            case Kind::Bool:
+                if (!json.is_boolean()) fail(where, "true or false expected");
+                *static_cast<bool*>(at) = json.get<bool>();
+                break;
+            case Kind::Int:
+                number(type, at, json, where);
+                break;
+            case Kind::Enum:
+                enumeration(type, at, json, where);
+                break;
+            case Kind::Float:
+                if (!json.is_number()) fail(where, "number expected");
+                if (type.size == sizeof(float))
+                    *static_cast<float*>(at) = json.get<float>();
+                else
+                    *static_cast<double*>(at) = json.get<double>();
+                break;
+            case Kind::Text:
+                if (!json.is_string()) fail(where, "text expected");
+                *static_cast<std::string*>(at) = json.get<std::string>();
+                break;
+            case Kind::Word:
+                if (!json.is_string() || !type.parse(at, json.get_ref<const std::string&>()))
+                    fail(where, json.dump() + " is no " + std::string(type.name));
+                break;
+            case Kind::Optional:
+                type.resize(at, 0);
+                if (json.is_null()) break;
+                type.resize(at, 1);
+                value(*type.element, type.item(at, 0), json, where);
+                break;
+            case Kind::List:
+                if (!json.is_array()) fail(where, "list expected");
+                type.resize(at, 0);
+                type.resize(at, json.size());
+                for (std::size_t i = 0; i < json.size(); ++i)
+                    value(*type.element, type.item(at, i), json[i], formatText("{0}[{1}]", where, i));
+                break;
+            case Kind::Record:
+                record(type, at, json, where);
+                break;
+            case Kind::Ref:
+                if (!refs || !json.is_string()) fail(where, "a path inside the tree expected");
+                refs->push_back({&type, at, json.get<std::string>(), where});
+        }
+    }
+};
+
+}
+
+void readJson(const Type& type, void* at, const Json& json, const std::string& where,
+              std::vector<OpenRef>* refs) {
+    Reader{refs}.value(type, at, json, where);
+}
+
+Json writeJson(const Type& type, const void* at, const void* defaults) {
+    auto part = [](const void* whole, const Field& f) {
+        return whole ? static_cast<const char*>(whole) + f.offset : nullptr;
+    };
+    switch (type.kind) {
+        case Kind::Bool:
+            return *static_cast<const bool*>(at);
+        case Kind::Int: {
+            auto value = readInteger(type, at);
+            return type.isSigned ? Json(value) : Json(static_cast<std::uint64_t>(value));
+        }
+        case Kind::Enum: {
+            auto name = nameOfValue(type.names, readInteger(type, at));
+            return name.empty() ? Json(readInteger(type, at)) : Json(name);
+        }
+        case Kind::Float:
+            // The shortest decimal that reads back as the same float: 0.1 and not 0.10000000149011612.
+            if (type.size == sizeof(float))
+                return Json::parse(toText(*static_cast<const float*>(at)), nullptr, false);
+            return *static_cast<const double*>(at);
+        case Kind::Text:
+            return *static_cast<const std::string*>(at);
+        case Kind::Word:
+            return type.text(at);
+        case Kind::Optional:
+            return type.count(at) ? writeJson(*type.element, type.item(at, 0)) : Json(nullptr);
+        case Kind::List: {
+            Json list = Json::array();
+            for (std::size_t i = 0, count = type.count(at); i < count; ++i)
+                list.push_back(writeJson(*type.element, type.item(at, i)));
+            return list;
+        }
+        case Kind::Record: {
+            Json record = type.asList ? Json::array() : Json::object();
+            for (auto& f : type.fields) {
+                if (type.asList)
+                    record.push_back(writeJson(*f.type, part(at, f)));
+                else if (!defaults || !sameValue(*f.type, part(at, f), part(defaults, f)))
+                    record[std::string(f.name)] = writeJson(*f.type, part(at, f), part(defaults, f));
+            }
+            return record;
+        }
+        case Kind::Ref:
+            break;
+    }
+    return nullptr;
+}
+
+}

@@ -1,0 +1,40 @@
+#pragma once
+// JSON for files that people write: comments are allowed, errors name the file and the place.
+#include <nlohmann/json_fwd.hpp>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "basics/fields.h"
+
+namespace runtime {
+
+using Json = nlohmann::ordered_json;  // keeps the order in which members were written
+
+// Throws FormatException with the file's name, line and column.
+Json parseJson(std::string_view text, const std::string& file);
+
+// A reference that was read as a path. Whoever builds the tree binds it when all of the tree stands.
+struct OpenRef {
+    const Type* type;
+    void* at;
+    std::string path;
+    std::string where;
+};
+
+// Reads a value of the type. Members that the text leaves out keep what they held. Whatever does not fit,
+// also an unknown member, throws a FormatException that begins with `where` and the path to the member.
+// References are only allowed where `refs` receives them.
+void readJson(const Type& type, void* at, const Json& json, const std::string& where,
+              std::vector<OpenRef>* refs = nullptr);
+template <class T> T fromJson(const Json& json, const std::string& where) {
+    T value{};
+    readJson(typeOf<T>(), &value, json, where);
+    return value;
+}
+
+// The value as JSON. With `defaults`, a value of the same type, a record leaves out what equals it there.
+Json writeJson(const Type& type, const void* at, const void* defaults = nullptr);
+template <class T, class J = Json> J toJson(const T& value) { return writeJson(typeOf<T>(), &value); }
+
+}
