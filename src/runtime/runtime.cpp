@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "basics/log.h"
+#include "runtime/input/input.h"
 #include "runtime/routine.h"
 #include "runtime/scene.h"
 #include "runtime/time.h"
@@ -13,6 +14,7 @@ namespace runtime {
 void Runtime::step(double seconds) {
     Scene& scene = Scene::get();
     Time::beginFrame(seconds);
+    Input::beginFrame();
     runPosted();
     while (Time::takePhysicsStep()) scene.runPhase(PHYSICS_STEP);
     scene.runStarts();
