@@ -8,7 +8,8 @@
 //
 //   Bool, Int, Float, Text   as in C++
 //   Enum                     an enumeration with a name table (enums.h)
-//   Word                     a value with toText() and static std::optional<T> fromText(std::string_view)
+//   Word                     a value with toText() and static std::optional<T> fromText(std::string_view);
+//                            with storedText() where it shows itself by another text
 //   Optional                 std::optional of any of these; a list of at most one
 //   List                     a vector of any of these
 //   Record                   a class with fields; one with AS_LIST is written as a list: [1, 2]
@@ -126,7 +127,13 @@ template <class T> void describe(Type& t) {
         t.names = enumNames<T>();
     } else if constexpr (Word<T>) {
         t.kind = Kind::Word;
-        t.text = [](const void* at) { return std::string(static_cast<const T*>(at)->toText()); };
+        t.text = [](const void* at) {
+            auto& value = *static_cast<const T*>(at);
+            if constexpr (requires { value.storedText(); })
+                return std::string(value.storedText());
+            else
+                return std::string(value.toText());
+        };
         t.parse = [](void* at, std::string_view text) {
             std::optional<T> value = T::fromText(text);
             if (value) *static_cast<T*>(at) = std::move(*value);
