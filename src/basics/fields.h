@@ -8,8 +8,7 @@
 //
 //   Bool, Int, Float, Text   as in C++
 //   Enum                     an enumeration with a name table (enums.h)
-//   Word                     a value with toText() and static std::optional<T> fromText(std::string_view);
-//                            with storedText() where it shows itself by another text
+//   Word                     a value with toText() and static std::optional<T> fromText(std::string_view)
 //   Optional                 std::optional of any of these; a list of at most one
 //   List                     a vector of any of these
 //   Record                   a class with fields; one with AS_LIST is written as a list: [1, 2]
