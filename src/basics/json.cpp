@@ -47,6 +47,7 @@ struct Reader {
 
     void record(const Type& type, void* at, const Json& json, const std::string& where) {
         auto member = [&](const Field& f) { return static_cast<char*>(at) + f.offset; };
+        if (type.asValue) return value(*type.fields.at(0).type, member(type.fields[0]), json, where);
         if (type.asList) {
             if (!json.is_array() || json.size() > type.fields.size())
                 fail(where, formatText("a list of up to {0} values expected", type.fields.size()));
@@ -62,6 +63,26 @@ struct Reader {
             if (!f) fail(where, "no field \"" + key + "\" in " + std::string(type.name));
             value(*f->type, member(*f), part, where + "." + key);
         }
+    }
+
+    void map(const Type& type, void* at, const Json& json, const std::string& where) {
+        if (!json.is_object()) fail(where, "an object expected");
+        type.resize(at, 0);
+        for (auto& [name, part] : json.items()) {
+            auto place = where + "." + name;
+            bool isNew = type.add(at, [&](void* key, void* entry) {
+                value(*type.key, key, name, place);
+                value(*type.element, entry, part, place);
+            });
+            if (!isNew) fail(place, "stands twice");
+        }
+    }
+
+    // A word may also be written as a number: 0.99 in place of "0.99".
+    void word(const Type& type, void* at, const Json& json, const std::string& where) {
+        auto text = json.is_string() ? json.get<std::string>() : json.is_number() ? json.dump() : "";
+        if (!(json.is_string() || json.is_number()) || !type.parse(at, text))
+            fail(where, json.dump() + " is no " + std::string(type.name));
     }
 
     void value(const Type& type, void* at, const Json& json, const std::string& where) {
@@ -88,8 +109,7 @@ struct Reader {
                 *static_cast<std::string*>(at) = json.get<std::string>();
                 break;
             case Kind::Word:
-                if (!json.is_string() || !type.parse(at, json.get_ref<const std::string&>()))
-                    fail(where, json.dump() + " is no " + std::string(type.name));
+                word(type, at, json, where);
                 break;
             case Kind::Optional:
                 type.resize(at, 0);
@@ -103,6 +123,9 @@ struct Reader {
                 type.resize(at, json.size());
                 for (std::size_t i = 0; i < json.size(); ++i)
                     value(*type.element, type.item(at, i), json[i], formatText("{0}[{1}]", where, i));
+                break;
+            case Kind::Map:
+                map(type, at, json, where);
                 break;
             case Kind::Record:
                 record(type, at, json, where);
@@ -153,7 +176,15 @@ Json writeJson(const Type& type, const void* at, const void* defaults) {
                 list.push_back(writeJson(*type.element, type.item(at, i)));
             return list;
         }
+        case Kind::Map: {
+            Json map = Json::object();
+            type.each(at, [&](const void* key, const void* value) {
+                map[writeJson(*type.key, key).get<std::string>()] = writeJson(*type.element, value);
+            });
+            return map;
+        }
         case Kind::Record: {
+            if (type.asValue) return writeJson(*type.fields.at(0).type, part(at, type.fields[0]));
             Json record = type.asList ? Json::array() : Json::object();
             for (auto& f : type.fields) {
                 if (type.asList)
