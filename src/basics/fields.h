@@ -8,12 +8,12 @@
 //
 //   Bool, Int, Float, Text   as in C++
 //   Enum                     an enumeration with a name table (enums.h)
-//   Word                     a value with toText() and static std::optional<T> fromText(std::string_view)
+//   Word                     a value with toText() and static std::optional<T> fromText(std::string_view);
+//                            with storedText() where it shows itself by another text
 //   Optional                 std::optional or Ptr of any of these; a list of at most one
 //   List                     a vector of any of these
 //   Map                      an OrderedMap whose keys are texts, enumerations or words
-//   Record                   a class with fields; one with AS_LIST is written as a list: [1, 2], one with
-//                            AS_VALUE as the value of its only field
+//   Record                   a class with fields; one with AS_LIST is written as a list: [1, 2]
 //   Ref                      a reference into a tree of scene objects
 #include <cstdint>
 #include <functional>
@@ -44,7 +44,6 @@ struct Type {
     bool plain = false;      // a copy of the bytes is a copy
     bool holdsRefs = false;  // itself or somewhere inside
     bool asList = false;     // Record
-    bool asValue = false;    // Record
     bool asBytes = false;    // Record with AS_BYTES: lists of it are stored as one block of memory
     bool ready = false;
     std::uint32_t size = 0;
@@ -149,7 +148,13 @@ template <class T> void describe(Type& t) {
         t.names = enumNames<T>();
     } else if constexpr (Word<T>) {
         t.kind = Kind::Word;
-        t.text = [](const void* at) { return std::string(static_cast<const T*>(at)->toText()); };
+        t.text = [](const void* at) {
+            auto& value = *static_cast<const T*>(at);
+            if constexpr (requires { value.storedText(); })
+                return std::string(value.storedText());
+            else
+                return std::string(value.toText());
+        };
         t.parse = [](void* at, std::string_view text) {
             std::optional<T> value = T::fromText(text);
             if (value) *static_cast<T*>(at) = std::move(*value);
@@ -213,7 +218,6 @@ template <class T> void describe(Type& t) {
     } else {
         t.kind = Kind::Record;
         t.asList = requires { T::AS_LIST; };
-        t.asValue = requires { T::AS_VALUE; };
         t.asBytes = requires { T::AS_BYTES; };
         T sample{};
         FieldList list(t, &sample);

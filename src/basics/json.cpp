@@ -47,7 +47,6 @@ struct Reader {
 
     void record(const Type& type, void* at, const Json& json, const std::string& where) {
         auto member = [&](const Field& f) { return static_cast<char*>(at) + f.offset; };
-        if (type.asValue) return value(*type.fields.at(0).type, member(type.fields[0]), json, where);
         if (type.asList) {
             if (!json.is_array() || json.size() > type.fields.size())
                 fail(where, formatText("a list of up to {0} values expected", type.fields.size()));
@@ -184,7 +183,6 @@ Json writeJson(const Type& type, const void* at, const void* defaults) {
             return map;
         }
         case Kind::Record: {
-            if (type.asValue) return writeJson(*type.fields.at(0).type, part(at, type.fields[0]));
             Json record = type.asList ? Json::array() : Json::object();
             for (auto& f : type.fields) {
                 if (type.asList)

@@ -31,7 +31,8 @@ int readHeader(ByteReader& in, std::string_view name, std::size_t known) {
     return members;
 }
 
-// Cells whose bytes do not follow from their fields. Reading tells whether a value was there.
+// Words with bytes of their own; all others are stored as their text. Reading tells whether a value was
+// there.
 struct Cell {
     const Type* type;
     bool (*read)(ByteReader& in, void* at);
@@ -136,9 +137,11 @@ public:
                 return text.has_value();
             }
             case Kind::Word: {
-                auto* cell = cellOf(type);
-                if (!cell) notStorable(type);
-                return cell->read(_in, at);
+                if (auto* cell = cellOf(type)) return cell->read(_in, at);
+                auto text = _in.text();
+                if (text && !type.parse(at, *text))
+                    throw FormatException(formatText("\"{0}\" is no {1}", *text, type.name));
+                return text.has_value();
             }
             case Kind::Optional: {
                 type.resize(at, 1);
@@ -207,7 +210,6 @@ private:
     }
 
     bool record(const Type& type, void* at) {
-        if (type.asValue) return value(*type.fields[0].type, memberOf(at, type.fields[0]));
         int known = int(type.fields.size()),
             members = readHeader(_in, type.name, known + type.outdated.size());
         for (int i = 0; i < members; ++i) {
@@ -235,7 +237,7 @@ public:
                 return out.text(*static_cast<const std::string*>(at));
             case Kind::Word:
                 if (auto* cell = cellOf(type)) return cell->write(out, at);
-                break;
+                return out.text(type.text(at));
             case Kind::Optional:
                 return type.count(at) ? value(*type.element, type.item(at, 0)) : absent(*type.element);
             case Kind::List:
@@ -251,7 +253,6 @@ public:
                     value(*type.element, entry);
                 });
             case Kind::Record:
-                if (type.asValue) return value(*type.fields[0].type, memberOf(at, type.fields[0]));
                 if (type.fields.size() > LONGEST_RECORD)
                     throw SerializationException(std::string(type.name) +
                                                  " has too many members to be stored");

@@ -2,7 +2,7 @@
 // The table of one record type: its rows by key, in the order of the file.
 #include <functional>
 
-#include "data/table/configinfo.h"
+#include "data/table/configinfosource.h"
 
 namespace Tavik {
 
@@ -55,15 +55,37 @@ private:
     bool _isSet = false;
 };
 
+// A table as those see it who load, compile or check all of them.
+class IConfigInfoManager {
+public:
+    virtual ~IConfigInfoManager() = default;
+    // Called once. True when the rows are in; a failure leaves the table empty.
+    virtual Future<bool> loadConfig(IConfigInfoSource& source, const Ptr<GetConfigInfoParam>& param) = 0;
+
+    virtual const runtime::Type& rowType() const = 0;
+    virtual std::string keyText(const void* row) const = 0;
+};
+
 // The form that every table has: it can be loaded, and a record's own Manager builds its indices from here.
-template <class TKey, class TValue> class ConfigInfoManager : public InfoManager<TKey, TValue> {
+template <class TKey, class TValue> class ConfigInfoManager : public InfoManager<TKey, TValue>,
+                                                              public IConfigInfoManager {
 public:
     using typename InfoManager<TKey, TValue>::Infos;
 
-    // Keeps the rows, then lets the table build its indices.
-    void finishLoading(Infos infos) {
-        this->setInfos(processLoadedInfos(std::move(infos)));
-        onLoadComplete();
+    Future<bool> loadConfig(IConfigInfoSource& source, const Ptr<GetConfigInfoParam>& param) override {
+        auto loading = source.getConfigInfo<TValue>(param);
+        _loading.completeWith(futures::tryMap(loading, [this](const Infos& infos) {
+            this->setInfos(processLoadedInfos(infos));
+            onLoadComplete();
+            return true;
+        }));
+        return loadConfigFuture();
+    }
+    Future<bool> loadConfigFuture() const { return _loading.future(); }
+
+    const runtime::Type& rowType() const override { return runtime::typeOf<TValue>(); }
+    std::string keyText(const void* row) const override {
+        return toText(static_cast<const TValue*>(row)->key());
     }
 
 protected:
@@ -76,6 +98,9 @@ protected:
     void finishInfos(const std::function<void(TValue&)>& finish) {
         for (auto& info : this->values()) finish(const_cast<TValue&>(*info));
     }
+
+private:
+    Promise<bool> _loading;
 };
 
 }

@@ -22,6 +22,7 @@ public:
     operator const std::string&() const { return _value; }
     bool isNullOrEmpty() const { return _value.empty(); }
 
+    const std::string& storedText() const { return _value; }
     std::string toText() const { return _value.empty() ? "NULL" : _value; }
     static std::optional<NullableString> fromText(std::string_view text) { return NullableString(text); }
     std::size_t hash() const { return _value.empty() ? 0 : std::hash<std::string>()(_value); }

@@ -8,7 +8,7 @@
 #include <nlohmann/json.hpp>
 
 #include "basics/json.h"
-#include "data/table/binaryrecordserializer.h"
+#include "data/table/byteconfiginfosource.h"
 #include "data/table/infomanager.h"
 
 namespace Tavik {
@@ -25,11 +25,11 @@ template <class TValue> void loadTable(std::string_view json) {
     std::string file(TValue::DATA_PREFIX);
     auto rows = runtime::fromJson<Rows>(runtime::parseJson(json, file), file);
 
-    BinaryRecordSerializer serializer;
-    typename std::remove_cvref_t<decltype(TValue::manager())>::Infos infos;
-    for (auto& row : serializer.deserialize<Rows>(serializer.serialize(rows))) infos.add(row->key(), row);
+    auto serializer = makePtr<BinaryRecordSerializer>();
+    auto storage = [&](auto&, auto&) { return futures::success(serializer->serialize(rows)); };
+    ByteConfigInfoSource source(storage, serializer);
     resetTable<TValue>();
-    TValue::manager().finishLoading(std::move(infos));
+    TValue::manager().loadConfig(source, makePtr<GetByteConfigInfoParam>(file, file)).value();
 }
 
 }
