@@ -67,9 +67,22 @@ float distanceSquared(const Hull& h) {
 
 }
 
+// Two circles, by far the most frequent pair.
+static std::optional<SweepHit> sweepPoint(Vec2 p, float radius, Vec2 motion) {
+    float gap = p.lengthSquared() - radius * radius, length = motion.lengthSquared();
+    if (gap <= 0) return SweepHit{0, -motion.normalized()};
+    float along = dot(p, motion), reach = along * along - length * gap;
+    if (along <= 0 || reach < 0) return std::nullopt;
+    float fraction = (along - std::sqrt(reach)) / length;
+    if (fraction > 1) return std::nullopt;
+    return SweepHit{fraction, (motion * fraction - p).normalized()};
+}
+
 std::optional<SweepHit> sweep(const Convex& a, Vec2 motion, const Convex& b) {
+    float radius = a.radius + b.radius;
+    if (a.count == 1 && b.count == 1) return sweepPoint(b.points[0] - a.points[0], radius, motion);
     Hull hull(b, a);
-    float radius = a.radius + b.radius, length = motion.length();
+    float length = motion.length();
     if (distanceSquared(hull) <= radius * radius) return SweepHit{0, length > 0 ? -motion / length : Vec2{}};
     if (length == 0) return std::nullopt;
 
@@ -81,12 +94,7 @@ std::optional<SweepHit> sweep(const Convex& a, Vec2 motion, const Convex& b) {
     for (int i = 0; i < hull.count; ++i) {
         // The round corner ...
         Vec2 p = hull.points[i];
-        float along = dot(p, motion),
-              reach = along * along - motion.lengthSquared() * (p.lengthSquared() - radius * radius);
-        if (along > 0 && reach >= 0) {
-            float fraction = (along - std::sqrt(reach)) / motion.lengthSquared();
-            offer(fraction, (motion * fraction - p).normalized());
-        }
+        if (auto corner = sweepPoint(p, radius, motion)) offer(corner->fraction, corner->normal);
         // ... and the side after it, moved out by the radius.
         if (hull.count < 2) break;
         Vec2 edge = hull.points[(i + 1) % hull.count] - p, out = Vec2{edge.y, -edge.x}.normalized();
