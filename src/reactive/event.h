@@ -92,10 +92,23 @@ public:
     }
     int count() const { return _core ? _core->count() : 0; }
 
+    // A callback that fires the event, whatever it is called with: what a button is given as its click
+    // callback.
+    template <class... Sender>
+    requires(sizeof...(A) == 0) operator Callback<Sender...>() {
+        return [core = core()](const Sender&...) {
+            std::tuple<> nothing;
+            core->fire(&nothing);
+        };
+    }
+
 private:
     Registration add(const Callback<A...>& listener, bool once) {
+        return core()->add(listener.share(), once);
+    }
+    const Held<EventCore>& core() {
         if (!_core) _core = Held<EventCore>(new EventCore({}));
-        return _core->add(listener.share(), once);
+        return _core;
     }
 
     Held<EventCore> _core;  // made for the first listener

@@ -25,18 +25,26 @@ Registration PropertyCore::add(Closure* listener, bool once) {
 
 void PropertyCore::fire(const void* args) {
     ++_passes;
-    ScopeGuard end([this] { --_passes; });
+    ScopeGuard end([this] {
+        if (--_passes == 0 && _disposed) dispose();
+    });
     for (std::size_t i = 0; i < _listeners.size(); ++i) {
         Listener& listener = *_listeners[i];
         if (!listener.call || listener.spent) continue;
         Held<Closure> call(listener.call);
         listener.spent = listener.once;
         {
-            ScopeGuard failed([&] { listener.spent = false; });
+            ScopeGuard over([&] { listener.spent = false; });
             call->call(call.get(), args);
         }
         if (listener.once) listener.unregister();
     }
+}
+
+void PropertyCore::dispose() {
+    _disposed = true;
+    if (_passes > 0) return;
+    auto gone = std::move(_listeners);  // their ends may reach this property again
 }
 
 }

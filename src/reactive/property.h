@@ -14,6 +14,7 @@
 #include <vector>
 
 #include "reactive/event.h"
+#include "reactive/null.h"
 
 namespace Tavik {
 
@@ -37,7 +38,8 @@ public:
     virtual ~PropertyCore() = default;
     Registration add(runtime::Closure* listener, bool once);  // takes over one hold on the listener
     void fire(const void* args);
-    bool disposed = false;
+    void dispose();
+    bool isDisposed() const { return _disposed; }
 
 private:
     struct Listener;
@@ -49,6 +51,7 @@ private:
     }
     std::vector<std::shared_ptr<Listener>> _listeners;
     int _uses = 0, _passes = 0;
+    bool _disposed = false;
 };
 
 template <class T> class ReactiveProperty : public IReactiveProperty<T> {
@@ -71,7 +74,7 @@ public:
     // For changes in place. Nobody hears of them before notifyChanged.
     T& refValue() { return _state->value; }
     void notifyChanged() final {
-        if (_state->disposed) return;
+        if (_state->isDisposed()) return;
         Held<State> state(_state);  // a listener may destroy the property
         typename Callback<T>::Args args(state->value);
         state->fire(&args);
@@ -82,10 +85,10 @@ public:
     Registration register_(Callback<T> listener) final { return add(listener, false); }
     Registration registerOnce(Callback<T> listener) final { return add(listener, true); }
 
-    // Ends the announcements for good; the value can still be read and set.
-    void clear() final { _state->disposed = true; }
+    // Drops the listeners for good; an announcement under way still reaches them all. The value stays and can
+    // still be set.
+    void clear() final { Held<State>(_state)->dispose(); }
 
-    bool operator==(const T& other) const { return DefaultEquals<T>()(value(), other); }
     std::string toText() const { return isNull(value()) ? "NULL" : runtime::toText(value()); }
 
 private:
@@ -95,14 +98,8 @@ private:
         explicit State(T v) : value(std::move(v)) {}
     };
 
-    static bool isNull(const T& value) {
-        if constexpr (requires { static_cast<bool>(value), *value; })
-            return !value;
-        else
-            return false;
-    }
     Registration add(const Callback<T>& listener, bool once) {
-        if (_state->disposed) return {};
+        if (_state->isDisposed()) return {};
         Held<State> state(_state);
         if (listener) listener(T(state->value));
         return state->add(listener.share(), once);

@@ -30,7 +30,10 @@ public:
     FutureState() = default;
     explicit FutureState(Validation<A> outcome) { show(std::move(outcome), true); }
 
-    const Validation<A>& outcome() const { return *_outcome; }  // only of a complete one
+    const Validation<A>& outcome() const {
+        if (!_outcome) throwNoValue();
+        return *_outcome;
+    }
     const A& value() const {
         if (!isSuccess()) throwNoValue();
         return _outcome->value();
@@ -178,7 +181,8 @@ public:
         return Future<B>(shown);
     }
 
-    const std::shared_ptr<FutureCore> core() const { return _state; }
+    // What it is without its type.
+    runtime::Ptr<FutureCore> core() const { return _state; }
 
 private:
     template <class> friend class Future;
@@ -245,7 +249,7 @@ public:
     bool isCompleted() const { return _state->isCompleted(); }
     bool isResolved() const { return _state->isSuccess(); }
     bool isRejected() const { return _state->isFailure(); }
-    const Validation<A>& value() const { return _state->outcome(); }  // only once it is complete
+    const Validation<A>& value() const { return _state->outcome(); }  // throws until it is complete
 
 private:
     runtime::Ptr<FutureState<A>> _state;

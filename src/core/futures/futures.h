@@ -87,7 +87,7 @@ float meanProgress(const std::vector<float>& progress);
 // succeeded. The first one to fail fails the result. combineProgress makes one progress out of the list of
 // theirs.
 template <class A, class F, class P = float (*)(const std::vector<float>&)>
-auto reduce(const std::vector<Future<A>>& futures, F combine, P combineProgress = meanProgress) {
+auto reduce(std::vector<Future<A>> futures, F combine, P combineProgress = meanProgress) {
     using B = std::decay_t<std::invoke_result_t<F&, runtime::List<A>>>;
     struct Join {
         std::vector<Awaited> inputs;
@@ -121,7 +121,6 @@ auto reduce(const std::vector<Future<A>>& futures, F combine, P combineProgress 
         return combineProgress(all);
     });
     auto result = join->result.future();
-    // By index over a copy: a handler may run at once, and the caller's list is the caller's.
     for (std::size_t i = 0; i < futures.size(); ++i)
         futures[i].onComplete([join, i](const Validation<A>& outcome) {
             if (join->result.isCompleted()) return;
