@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "basics/log.h"
+#include "runtime/physics/physics.h"
 #include "runtime/routine.h"
 #include "runtime/scene.h"
 #include "runtime/time.h"
@@ -14,7 +15,10 @@ void Runtime::step(double seconds) {
     Scene& scene = Scene::get();
     Time::beginFrame(seconds);
     runPosted();
-    while (Time::takePhysicsStep()) scene.runPhase(PHYSICS_STEP);
+    while (Time::takePhysicsStep()) {
+        scene.runPhase(PHYSICS_STEP);
+        Physics::step(Time::physicsDelta());
+    }
     scene.runStarts();
     scene.runPhase(FRAME);
     Routines::step();
