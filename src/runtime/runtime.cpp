@@ -1,0 +1,64 @@
+#include "runtime/runtime.h"
+
+#include <mutex>
+#include <vector>
+
+#include "basics/log.h"
+#include "runtime/physics/physics.h"
+#include "runtime/routine.h"
+#include "runtime/scene.h"
+#include "runtime/time.h"
+
+namespace runtime {
+
+void Runtime::step(double seconds) {
+    Scene& scene = Scene::get();
+    Time::beginFrame(seconds);
+    runPosted();
+    while (Time::takePhysicsStep()) {
+        scene.runPhase(PHYSICS_STEP);
+        Physics::step(Time::physicsDelta());
+    }
+    scene.runStarts();
+    scene.runPhase(FRAME);
+    Routines::step();
+    scene.runStarts();
+    scene.runPhase(LATE_FRAME);
+    scene.runStarts();
+    Routines::stepAtFrameEnd();
+    scene.freeDestroyed();
+}
+
+static std::mutex postLock;
+static auto& posted() {
+    static auto& work = *new std::vector<std::function<void()>>;
+    return work;
+}
+
+void Runtime::post(std::function<void()> work) {
+    std::lock_guard guard(postLock);
+    posted().push_back(std::move(work));
+}
+
+void Runtime::runPosted() {
+    std::vector<std::function<void()>> work;
+    {
+        std::lock_guard guard(postLock);
+        work.swap(posted());
+    }
+    for (auto& action : work) {
+        try {
+            action();
+        } catch (...) {
+            Log::caught("work for the main thread");
+        }
+    }
+}
+
+void Runtime::shutDown() {
+    Scene::get().quit();
+    Scene::get().destroyAll(true);
+    Scene::get().freeDestroyed();
+}
+
+}

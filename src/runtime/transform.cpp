@@ -1,0 +1,137 @@
+#include "runtime/transform.h"
+
+#include "runtime/sceneobject.h"
+
+namespace runtime {
+
+void Transform::fields(FieldList& f) {
+    SceneComponent::fields(f);
+    f("position", _position)("rotation", _rotation)("scale", _scale);
+}
+
+const Transform* Transform::above() const {
+    auto* parent = object().parent();
+    return parent ? &parent->transform() : nullptr;
+}
+
+void Transform::refresh() const {
+    _world = Matrix::of(localPosition(), _rotation, _scale);
+    if (auto* parent = above()) _world = parent->matrix() * _world;
+    _fresh = true;
+}
+
+void Transform::moved() {
+    if (!_fresh) return;
+    _fresh = false;
+    if (_watchers) report();
+    for (auto* kid : object()._children) kid->transform().moved();
+}
+
+std::vector<Ref<Transform>>& Transform::movedSoFar() {
+    static auto& all = *new std::vector<Ref<Transform>>;
+    return all;
+}
+
+void Transform::report() {
+    if (_reported) return;
+    _reported = true;
+    movedSoFar().push_back(this);
+}
+
+void Transform::watch() {
+    ++_watchers;
+    report();
+}
+
+void Transform::setLocalPosition(Vec3 value) {
+    _position = value;
+    moved();
+}
+void Transform::setLocalRotation(Vec3 degrees) {
+    _rotation = degrees;
+    moved();
+}
+void Transform::setLocalScale(Vec3 value) {
+    _scale = value;
+    moved();
+}
+
+Vec3 Transform::rotation() const {
+    auto* parent = above();
+    return parent ? parent->rotation() + _rotation : _rotation;
+}
+Vec3 Transform::scale() const {
+    auto* parent = above();
+    return parent ? parent->scale() * _scale : _scale;
+}
+void Transform::setPosition(Vec3 value) {
+    auto* parent = above();
+    setLocalPosition(parent ? parent->toLocal(value) : value);
+}
+void Transform::setRotation(Vec3 degrees) {
+    auto* parent = above();
+    setLocalRotation(parent ? degrees - parent->rotation() : degrees);
+}
+
+void Transform::move(Vec3 alongOwnAxes) {
+    setPosition(position() + right() * alongOwnAxes.x + up() * alongOwnAxes.y +
+                axis({0, 0, 1}) * alongOwnAxes.z);
+}
+
+Vec3 Transform::axis(Vec3 local) const {
+    Vec3 d = matrix().direction(local);
+    float length = d.length();
+    return length > 0 ? d * (1 / length) : local;
+}
+
+// ---- boxes
+
+void RectTransform::fields(FieldList& f) {
+    Transform::fields(f);
+    f("anchorMin", _anchorMin)("anchorMax", _anchorMax)("pivot", _pivot)("offset", _offset)("sizeDelta",
+                                                                                            _sizeDelta);
+}
+
+static const RectTransform* boxOf(const SceneObject* o) {
+    return o ? dynamic_cast<const RectTransform*>(&o->transform()) : nullptr;
+}
+
+Vec2 RectTransform::parentSize() const {
+    auto* box = boxOf(object().parent());
+    return box ? box->size() : Vec2{};
+}
+Vec2 RectTransform::size() const { return parentSize() * (_anchorMax - _anchorMin) + _sizeDelta; }
+Rect RectTransform::rect() const {
+    Vec2 s = size();
+    return {-s.x * _pivot.x, -s.y * _pivot.y, s.x, s.y};
+}
+
+Vec2 RectTransform::anchorPoint() const {
+    auto* box = boxOf(object().parent());
+    return box ? box->size() * (_anchorMin + (_anchorMax - _anchorMin) * _pivot - box->_pivot) : Vec2{};
+}
+Vec3 RectTransform::localPosition() const { return {anchorPoint() + _offset, _position.z}; }
+void RectTransform::setLocalPosition(Vec3 value) {
+    _offset = value.xy() - anchorPoint();
+    Transform::setLocalPosition(value);
+}
+
+void RectTransform::setAnchors(Vec2 min, Vec2 max) {
+    _anchorMin = min;
+    _anchorMax = max;
+    moved();
+}
+void RectTransform::setPivot(Vec2 value) {
+    _pivot = value;
+    moved();
+}
+void RectTransform::setOffset(Vec2 value) {
+    _offset = value;
+    moved();
+}
+void RectTransform::setSizeDelta(Vec2 value) {
+    _sizeDelta = value;
+    moved();
+}
+
+}
