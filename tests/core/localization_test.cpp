@@ -34,18 +34,21 @@ struct Row {
     LocalizationKey name;
     LocalizationImageUrl picture;
     StringIntPair price;
+    PropertyBlock extraData;
     InlineList<std::string> options;
     NewLineList<LocalizationKey> lines;
     void fields(runtime::FieldList& f) {
-        f("name", name)("picture", picture)("price", price)("options", options)("lines", lines);
+        f("name", name)("picture", picture)("price", price)("extraData", extraData)("options", options)(
+            "lines", lines);
     }
 };
 }
 
 TEST(TableValues, AreStoredBare) {
     LocalizationKey::setGetFunction([](const std::string&) { return "localized"; });
-    constexpr const char* TEXT = R"({"name":"bow","picture":"bow_loc","price":["gold",5],)"
-                                 R"("options":["fast"],"lines":["one","two"]})";
+    constexpr const char* TEXT =
+        R"({"name":"bow","picture":"bow_loc","price":["gold",5],"extraData":{"value_en":"Bow"},)"
+        R"("options":["fast"],"lines":["one","two"]})";
     auto row = runtime::fromJson<Row>(runtime::parseJson(TEXT, "row"), "row");
     EXPECT_EQ(runtime::toJson(row).dump(), TEXT);
     EXPECT_EQ(toText(row.price), "[StringIntPair: key=gold, value=5]");
