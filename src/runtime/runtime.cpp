@@ -5,6 +5,7 @@
 
 #include "basics/log.h"
 #include "runtime/input/input.h"
+#include "runtime/physics/physics.h"
 #include "runtime/routine.h"
 #include "runtime/scene.h"
 #include "runtime/time.h"
@@ -16,7 +17,10 @@ void Runtime::step(double seconds) {
     Time::beginFrame(seconds);
     Input::beginFrame();
     runPosted();
-    while (Time::takePhysicsStep()) scene.runPhase(PHYSICS_STEP);
+    while (Time::takePhysicsStep()) {
+        scene.runPhase(PHYSICS_STEP);
+        Physics::step(Time::physicsDelta());
+    }
     scene.runStarts();
     scene.runPhase(FRAME);
     Routines::step();

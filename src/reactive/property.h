@@ -1,0 +1,111 @@
+#pragma once
+// A value that tells its listeners when it changes.
+//
+//   ReactiveProperty<int> level{1};
+//   _handles += level.register_([](int now) { ... });  // called at once with 1
+//   level.setValue(2);                                 // and now with 2
+//
+// Listeners are called in the order in which they came, each with the newest value, also when another one has
+// just changed it; who needs the old one for longer takes it as a copy. What a listener throws skips those
+// behind it and reaches whoever set the value, which is stored.
+//
+// Unlike an event, a property keeps its listeners: dropping the handle does not end one, only unregister
+// does. So a listener that needs a screen or a scene object reaches it through a reference that can tell its
+// end.
+#include <vector>
+
+#include "reactive/event.h"
+#include "reactive/null.h"
+
+namespace Tavik {
+
+template <class T> class IReadOnlyReactiveProperty : public IVoEvent<T> {
+public:
+    virtual const T& value() const = 0;
+    // Tells everybody the value again, after a change inside it that no comparison can see.
+    virtual void notifyChanged() = 0;
+};
+
+template <class T> class IReactiveProperty : public IReadOnlyReactiveProperty<T> {
+public:
+    // Stores and announces what differs from the value. An equal one is dropped, even where its fields
+    // differ: saved records are equal when their keys are. Whatever replaces null counts as a change.
+    virtual void setValue(T newValue) = 0;
+};
+
+// The listeners of a property, without its type.
+class PropertyCore {
+public:
+    Registration add(ZephEngine::Listener listener, bool once);
+    void fire(const void* args);
+    // For good; an announcement under way still reaches everybody.
+    void dispose();
+    bool isDisposed() const { return _disposed; }
+    bool isEmpty() const { return _entries.empty(); }
+
+private:
+    struct Entry;
+    std::vector<std::shared_ptr<Entry>> _entries;
+    int _passes = 0;
+    bool _disposed = false;
+};
+
+template <class T> class ReactiveProperty : public IReactiveProperty<T> {
+public:
+    ReactiveProperty() : ReactiveProperty(T{}) {}
+    explicit ReactiveProperty(T initialValue) : _state(std::make_shared<State>(std::move(initialValue))) {}
+    ReactiveProperty(const ReactiveProperty&) = delete;
+    ReactiveProperty& operator=(const ReactiveProperty&) = delete;
+
+    const T& value() const final { return _state->value; }
+    operator const T&() const { return value(); }
+    void setValue(T newValue) final {
+        if (isNull(value()) || !DefaultEquals<T>()(value(), newValue))
+            setValueAndForceFire(std::move(newValue));
+    }
+    void setValueAndForceFire(T newValue) {
+        std::swap(_state->value, newValue);  // the old one goes last: its end may reach others
+        notifyChanged();
+    }
+    // For changes in place. Nobody hears of them before notifyChanged.
+    T& refValue() { return _state->value; }
+    void notifyChanged() final {
+        if (_state->isDisposed() || _state->isEmpty()) return;
+        auto state = _state;  // a listener may destroy the property
+        typename Callback<T>::Args args(state->value);
+        state->fire(&args);
+    }
+
+    // Calls the listener at once, then at every change. Once: at once and at the next change.
+    // A cleared property calls nobody and gives an empty handle.
+    Registration register_(Callback<T> listener) final { return add(listener, false); }
+    Registration registerOnce(Callback<T> listener) final { return add(listener, true); }
+
+    // Drops the listeners for good. The value stays and can still be set.
+    void clear() final {
+        auto state = _state;
+        state->dispose();
+    }
+
+    std::string toText() const { return isNull(value()) ? "NULL" : runtime::toText(value()); }
+
+private:
+    struct State : PropertyCore {
+        T value;
+        explicit State(T v) : value(std::move(v)) {}
+    };
+
+    Registration add(const Callback<T>& listener, bool once) {
+        auto state = _state;
+        if (state->isDisposed()) return {};
+        if (listener) listener(T(state->value));
+        return state->add(listener, once);
+    }
+
+    std::shared_ptr<State> _state;
+};
+
+// A text that may be missing; it is at first.
+using StringReactiveProperty = ReactiveProperty<std::optional<std::string>>;
+
+}

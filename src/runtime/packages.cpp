@@ -1,0 +1,7 @@
+#include "runtime/packages.h"
+
+namespace runtime {
+
+void registerRuntime() { registerTrees(); }
+
+}
