@@ -17,6 +17,7 @@
 //   Ref                      a reference into a tree of scene objects
 #include <cstdint>
 #include <functional>
+#include <memory>
 #include <optional>
 #include <span>
 #include <string>
@@ -48,6 +49,7 @@ struct Type {
     bool ready = false;
     std::uint32_t size = 0;
     std::string_view name;
+    std::shared_ptr<void> (*create)() = nullptr;  // a value as it is at first
     void (*assign)(void* to,
                    const void* from) = nullptr;  // none for records that cannot be copied as a whole
 
@@ -130,6 +132,7 @@ template <class T> void describe(Type& t) {
     t.size = sizeof(T);
     t.name = typeName<T>();
     t.plain = std::is_trivially_copyable_v<T>;
+    t.create = []() -> std::shared_ptr<void> { return std::make_shared<T>(); };
     if constexpr (std::is_copy_assignable_v<T>)
         t.assign = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
 

@@ -168,11 +168,14 @@ Json writeJson(const Type& type, const void* at, const void* defaults) {
         case Kind::Word:
             return type.text(at);
         case Kind::Optional:
-            return type.count(at) ? writeJson(*type.element, type.item(at, 0)) : Json(nullptr);
+            if (!type.count(at)) return nullptr;
+            return writeJson(*type.element, type.item(at, 0),
+                             defaults ? type.element->create().get() : nullptr);
         case Kind::List: {
             Json list = Json::array();
+            auto blank = defaults ? type.element->create() : nullptr;
             for (std::size_t i = 0, count = type.count(at); i < count; ++i)
-                list.push_back(writeJson(*type.element, type.item(at, i)));
+                list.push_back(writeJson(*type.element, type.item(at, i), blank.get()));
             return list;
         }
         case Kind::Map: {

@@ -17,7 +17,15 @@ struct EventCore::Handle final : runtime::RegistrationBody {
     }
 };
 
+// Stands for an empty callback, so that every fire logs the mistake.
+static Closure* missingListener() {
+    static Closure missing{1, [](Closure*, const void*) { runtime::throwMissing("Callback"); }};
+    hold(&missing);
+    return &missing;
+}
+
 Registration EventCore::add(Closure* listener, bool once) {
+    if (!listener) listener = missingListener();
     int at = _free < 0 ? static_cast<int>(_slots.size()) : _free;
     auto handle = std::make_shared<Handle>(this, at);
     if (_free < 0)

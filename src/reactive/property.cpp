@@ -33,11 +33,9 @@ void PropertyCore::fire(const void* args) {
         if (!listener.call || listener.spent) continue;
         Held<Closure> call(listener.call);
         listener.spent = listener.once;
-        {
-            ScopeGuard over([&] { listener.spent = false; });
-            call->call(call.get(), args);
-        }
-        if (listener.once) listener.unregister();
+        ScopeGuard over([&] { listener.spent = false; });
+        call->call(call.get(), args);
+        if (listener.once) listener.unregister();  // not when it failed
     }
 }
 

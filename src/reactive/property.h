@@ -6,7 +6,8 @@
 //   level.setValue(2);                                 // and now with 2
 //
 // Listeners are called in the order in which they came, each with the newest value, also when another one has
-// just changed it. What one throws skips those behind it and reaches whoever set the value, which is stored.
+// just changed it; who needs the old one for longer takes it as a copy. What a listener throws skips those
+// behind it and reaches whoever set the value, which is stored.
 //
 // Unlike an event, a property keeps its listeners: dropping the handle does not end one, only unregister
 // does. So a listener that needs a screen or a scene object reaches it through a reference that can tell its
@@ -68,17 +69,13 @@ public:
             setValueAndForceFire(std::move(newValue));
     }
     void setValueAndForceFire(T newValue) {
-        _state->value = std::move(newValue);
-        notifyChanged();
+        auto state = _state;
+        state->value = std::move(newValue);
+        announce(state);
     }
     // For changes in place. Nobody hears of them before notifyChanged.
     T& refValue() { return _state->value; }
-    void notifyChanged() final {
-        if (_state->isDisposed()) return;
-        Held<State> state(_state);  // a listener may destroy the property
-        typename Callback<T>::Args args(state->value);
-        state->fire(&args);
-    }
+    void notifyChanged() final { announce(_state); }
 
     // Calls the listener at once, then at every change. Once: at once and at the next change.
     // A cleared property calls nobody and gives an empty handle.
@@ -92,15 +89,20 @@ public:
     std::string toText() const { return isNull(value()) ? "NULL" : runtime::toText(value()); }
 
 private:
-    // Beside the listeners, so that both outlast an announcement in which the property is destroyed.
+    // Held by every announcement: a listener may destroy the property.
     struct State final : PropertyCore {
         T value;
         explicit State(T v) : value(std::move(v)) {}
     };
 
+    static void announce(Held<State> state) {
+        if (state->isDisposed()) return;
+        typename Callback<T>::Args args(state->value);
+        state->fire(&args);
+    }
     Registration add(const Callback<T>& listener, bool once) {
-        if (_state->isDisposed()) return {};
-        Held<State> state(_state);
+        auto state = _state;
+        if (state->isDisposed()) return {};
         if (listener) listener(T(state->value));
         return state->add(listener.share(), once);
     }

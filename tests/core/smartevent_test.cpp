@@ -45,6 +45,8 @@ struct Party {
         budget = 6;
         trace += "\n";
         auto what = random() % 8;
+        if (random() % 64 == 0)
+            for (int id = last; id > 0 && id > last - 64; --id) leave(id);
         try {
             if (what < 4)
                 act(what, 0);
@@ -217,6 +219,7 @@ TEST(SmartEvent, BehavesAsItsModelThroughARandomScript) {
         if (step % 200 == 0) log.clear();
         if (step % 50 == 0) {  // else the crowd only grows
             real.clear();
+            real.handles.clear();
             model.clear();
         }
     }

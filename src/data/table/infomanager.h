@@ -62,7 +62,7 @@ public:
     // Called once. True when the rows are in; a failure leaves the table empty.
     virtual Future<bool> loadConfig(IConfigInfoSource& source, const Ptr<GetConfigInfoParam>& param) = 0;
 
-    virtual const runtime::Type& rowType() const = 0;
+    virtual const runtime::Type& listType() const = 0;  // of all rows: a list of Ptr
     virtual std::string keyText(const void* row) const = 0;
 };
 
@@ -83,7 +83,7 @@ public:
     }
     Future<bool> loadConfigFuture() const { return _loading.future(); }
 
-    const runtime::Type& rowType() const override { return runtime::typeOf<TValue>(); }
+    const runtime::Type& listType() const override { return runtime::typeOf<List<Ptr<TValue>>>(); }
     std::string keyText(const void* row) const override {
         return toText(static_cast<const TValue*>(row)->key());
     }

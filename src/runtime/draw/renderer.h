@@ -1,0 +1,73 @@
+#pragma once
+// The base of everything that is drawn in the world: sprites, text, particles, trails. All renderers of a
+// scene are drawn in one order: sorting layer, order in layer, higher y first, larger z first, creation.
+//
+// A new kind of renderer says where it is and paints itself when a camera sees it:
+//
+//   class Beam : public Renderer {
+//       Rect bounds() const override { ... }
+//       void paint(Painter& painter) override { painter.line(from, to, 0.1f, color); }
+//   };
+#include "runtime/component.h"
+#include "runtime/draw/material.h"
+
+namespace runtime {
+
+class Painter;
+
+// Sorting layers from back to front; "Default" is there from the start. The game sets them once.
+void setSortingLayers(std::vector<std::string> names);
+int sortingLayerOf(std::string_view name);  // an unknown name gives that of "Default"
+
+// A sorting layer, written by its name.
+struct SortingLayer {
+    std::string name = "Default";
+    std::string toText() const { return name; }
+    static std::optional<SortingLayer> fromText(std::string_view name) {
+        return SortingLayer{std::string(name)};
+    }
+};
+
+class Renderer : public SceneComponent {
+public:
+    void fields(FieldList& f);
+    // A renderer that overrides these two calls them as well.
+    void onActivated() override;
+    void onDeactivated() override;
+
+    // What it covers of the world.
+    virtual Rect bounds() const = 0;
+    // Draws it, once for each camera that sees it.
+    virtual void paint(Painter& painter) = 0;
+
+    const std::string& sortingLayer() const { return _layerName.name; }
+    void setSortingLayer(std::string_view name);
+    int sortingOrder = 0;
+
+    // Whether a camera that draws its layer saw it in this frame, or in the last one before drawing; worked
+    // out also when nothing is drawn.
+    bool isVisible() const { return _visible; }
+
+    // Values of this renderer alone, and those for one of its materials, which win.
+    PropertyValues values;
+    PropertyValues& valuesOf(int material);
+    void clearValues();  // all of them
+
+    std::vector<Ptr<Material>> materials;
+    Ptr<Material> sharedMaterial() const { return materials.empty() ? nullptr : materials.front(); }
+    Material& material();  // the first one, as a copy that belongs to this renderer from now on
+    void setMaterial(Ptr<Material> material);
+
+    // From the first that has it: the renderer, its first material, everything. None when nobody has.
+    const PropertyValue* property(int id) const;
+
+private:
+    friend class Drawing;
+    SortingLayer _layerName;
+    int _layerIndex = -1;  // looked up when it is first drawn
+    bool _visible = false, _ownsMaterial = false;
+    std::vector<PropertyValues> _materialValues;
+    std::size_t _place = 0;
+};
+
+}

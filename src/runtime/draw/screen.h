@@ -1,0 +1,36 @@
+#pragma once
+// The window, or a picture in memory in its place. Without either, the screen has its size and draws nothing.
+#include <string>
+
+#include "runtime/draw/texture.h"
+
+namespace runtime {
+
+class Screen {
+public:
+    static void openWindow(const std::string& title, int width = 720, int height = 1280);
+    static void openHidden(int width = 720, int height = 1280);
+    static void close();
+    static bool isOpen();
+
+    static Vec2 size();  // in pixels; 720 x 1280 while nothing is open
+
+    // Writes what the screen shows as a PNG file. Draws it for that, also when the last frame was not drawn.
+    static void savePicture(const std::string& file);
+    static Pixels picture();
+
+    // The world is drawn with so many pixels for one of the screen, 0.1 to 1: cheaper, and less sharp.
+    static float renderScale();
+    static void setRenderScale(float scale);
+};
+
+// Levels of picture quality, by name. The game sets the list and what each level means to it.
+class Quality {
+public:
+    static const std::vector<std::string>& names();
+    static void setNames(std::vector<std::string> names);
+    static int level();
+    static void setLevel(int level);  // outside of the list: nothing changes
+};
+
+}

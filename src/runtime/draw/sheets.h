@@ -1,0 +1,36 @@
+#pragma once
+// Many small pictures in few textures, so that hundreds of them are drawn in one call. Sprites, glyphs of
+// text and everything else that is small shares the same sheets.
+//
+// Keep a Picture as long as `isCurrent` says so. When the sheets are full of what nobody shows any more they
+// are emptied, and whoever draws puts its picture there again.
+#include "runtime/draw/texture.h"
+
+namespace runtime {
+
+struct Picture {
+    Texture* texture = nullptr;
+    int x = 0, y = 0, width = 0, height = 0;  // in the texture, from its top left
+    int round = 0;                            // of the sheets when it was placed
+
+    bool isCurrent() const;
+    Rect uv() const;  // from the top left, parts of the texture; empty pictures are all zero
+};
+
+class Sheets {
+public:
+    static constexpr int SIDE = 1024, MOST = 24;  // pixels of a sheet's side; sheets before they are emptied
+
+    static Picture place(const Pixels& pixels);
+    static Picture white();  // a plain white spot, for lines and boxes
+    static void empty();
+    static int count();
+    static int round() { return rounds; }
+
+private:
+    static inline int rounds = 1;
+};
+
+inline bool Picture::isCurrent() const { return round == Sheets::round(); }
+
+}

@@ -1,0 +1,34 @@
+#pragma once
+// Shows a sprite at the place of its object.
+#include "runtime/draw/painter.h"
+#include "runtime/draw/renderer.h"
+
+namespace runtime {
+
+enum class DrawMode {
+    Simple,  // as large as the sprite
+    Sliced,  // as large as `size`; the sprite's border keeps its width
+    Tiled,   // as large as `size`; the sprite repeats from the lower left
+};
+constexpr auto namesOf(DrawMode) {
+    return nameTable<DrawMode>(
+        {{"Simple", DrawMode::Simple}, {"Sliced", DrawMode::Sliced}, {"Tiled", DrawMode::Tiled}});
+}
+
+class SpriteRenderer : public Renderer {
+public:
+    void fields(FieldList& f);
+
+    Ptr<Sprite> sprite;
+    Color color;
+    bool flipX = false, flipY = false;  // about the pivot
+    DrawMode drawMode = DrawMode::Simple;
+    Vec2 size{1, 1};  // in units, for Sliced and Tiled
+    Blend blend = Blend::Normal;
+
+    Rect localBounds() const;  // in the object's own space
+    Rect bounds() const override;
+    void paint(Painter& painter) override;
+};
+
+}
