@@ -81,20 +81,24 @@ float AssetLoad::progress() const { return _whole ? _whole->progress() : Operati
 std::shared_ptr<AssetLoad> Assets::start(std::type_index type, const std::vector<std::string>& keys) {
     if (inWorker) throw InvalidOperationException("The reader of a large asset cannot load others.");
     root();
-    std::string path, label;
-    bool clash = false;  // no asset lies at two paths or has no label but two
+    std::string path;
+    std::vector<std::string> labels;
+    bool twoPaths = false;  // nothing lies at both
     for (auto& key : keys) {
-        auto& place = std::find(LABELS.begin(), LABELS.end(), key) == LABELS.end() ? path : label;
-        clash |= !place.empty() && place != key;
-        place = key;
+        if (std::ranges::find(LABELS, key) != LABELS.end()) {
+            labels.push_back(key);
+        } else {
+            twoPaths |= !path.empty() && path != key;
+            path = key;
+        }
     }
-    if (!clash && path.ends_with(']')) {
+    if (!twoPaths && path.ends_with(']')) {
         for (auto& kind : state().partKinds)
-            if (kind.type == type) return startPart(kind, path, label);
-    } else if (!clash && !path.empty()) {
+            if (kind.type == type) return startPart(kind, path, labels);
+    } else if (!twoPaths && !path.empty()) {
         for (auto& kind : state().kinds)
             if (kind.type == type)
-                if (auto name = state().find(kind.ending, path, label); !name.empty())
+                if (auto name = state().find(kind.ending, path, labels); !name.empty())
                     return startFile(kind, {path, name, state().root / name});
     }
     auto gives = [&](auto& kind) { return kind.type == type; };
@@ -136,13 +140,13 @@ std::shared_ptr<AssetLoad> Assets::startFile(const Kind& kind, const AssetFile& 
 }
 
 std::shared_ptr<AssetLoad> Assets::startPart(const PartKind& kind, const std::string& path,
-                                             const std::string& label) {
-    auto& known = state().loads[{kind.type, path + "@" + label}];
+                                             const std::vector<std::string>& labels) {
+    auto& known = state().loads[{kind.type, path + "@" + joinText(labels, "@")}];
     if (known) return known;
     auto part = known = std::make_shared<AssetLoad>(kind.type, path);
     auto open = path.find('[');
-    std::vector keys{path.substr(0, open)};
-    if (!label.empty()) keys.push_back(label);
+    std::vector keys = labels;
+    keys.push_back(path.substr(0, open));
     part->_whole = start(kind.whole, keys);
     part->_wholeDone = part->_whole->onCompleted([part = part.get(), find = kind.find] {
         auto whole = std::exchange(part->_whole, nullptr)->asset();
@@ -210,16 +214,19 @@ std::shared_ptr<Operation> Assets::unloadUnused() {
     struct Done : Operation {
         Done() { complete(); }
     };
-    // Again and again, since what goes may have held others.
-    for (std::size_t before = 0; before != state().loads.size();) {
-        before = state().loads.size();
-        std::vector<std::shared_ptr<AssetLoad>> gone;
-        for (auto& [name, load] : state().loads)
-            if (isUnused(load)) gone.push_back(load);
-        std::erase_if(state().loads, [&](auto& entry) {
-            return std::find(gone.begin(), gone.end(), entry.second) != gone.end();
-        });
-    }
+    auto& loads = state().loads;
+    std::vector<std::shared_ptr<AssetLoad>> gone;
+    do {  // again, since what goes may have held others
+        gone.clear();
+        for (auto entry = loads.begin(); entry != loads.end();) {
+            if (isUnused(entry->second)) {
+                gone.push_back(std::move(entry->second));
+                entry = loads.erase(entry);
+            } else {
+                ++entry;
+            }
+        }
+    } while (!gone.empty());
     return std::make_shared<Done>();
 }
 

@@ -172,7 +172,7 @@ private:
     static std::shared_ptr<AssetLoad> start(std::type_index type, const std::vector<std::string>& keys);
     static std::shared_ptr<AssetLoad> startFile(const Kind& kind, const AssetFile& file);
     static std::shared_ptr<AssetLoad> startPart(const PartKind& kind, const std::string& path,
-                                                const std::string& label);
+                                                const std::vector<std::string>& labels);
     // Runs the reader, or takes what a worker read; an exception is logged and leaves no asset.
     static void end(AssetLoad& load, const std::function<std::shared_ptr<void>()>& read);
     static void finish(AssetLoad& load);  // waits for it

@@ -25,7 +25,7 @@ void noteReferences(const Type& type, const void* at, const std::string& where) 
 // Whether any kind of asset has such a file, and such a part in it.
 bool Assets::leadsSomewhere(const AssetReference& reference) {
     for (auto& kind : state().kinds) {
-        if (state().find(kind.ending, reference.id, "").empty()) continue;
+        if (state().find(kind.ending, reference.id, {}).empty()) continue;
         if (reference.subObjectName.empty()) return true;
         for (auto& part : state().partKinds) {
             if (part.whole != kind.type) continue;

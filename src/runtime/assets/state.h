@@ -4,6 +4,7 @@
 #include <array>
 #include <map>
 #include <mutex>
+#include <span>
 
 #include "runtime/assets/reference.h"
 
@@ -18,9 +19,8 @@ struct AssetCheck {
         AssetReference reference;
     };
     std::vector<std::string> mistakes;
-    std::mutex lock;
-    std::vector<Mention>
-        mentions;  // references load late, so nothing has asked yet whether they lead anywhere
+    std::mutex lock;                // of the mentions
+    std::vector<Mention> mentions;  // where they lead is asked when all files are loaded
 };
 // Readers call it for each value that they have read; it does nothing but in a check.
 void noteReferences(const Type& type, const void* at, const std::string& where);
@@ -43,15 +43,16 @@ struct Assets::State {
             known = exists.emplace(file, std::filesystem::is_regular_file(root / file)).first;
         return known->second;
     }
-    // The file of a kind that carries the path and the label, if one was asked for; else an empty text.
-    std::string find(const std::string& ending, const std::string& path, const std::string& label) {
-        if (!label.empty()) {
-            auto special = path + "@" + label + ending;
-            return has(special) ? special : has(path + ending) ? path + ending : "";
-        }
+    // The file of a kind that carries the path and all labels; else an empty text. A file whose name ends in
+    // a label goes first.
+    std::string find(const std::string& ending, const std::string& path,
+                     std::span<const std::string> labels) {
+        auto special = [&](std::string_view label) { return path + "@" + std::string(label) + ending; };
+        if (labels.size() == 1 && has(special(labels[0]))) return special(labels[0]);
         if (has(path + ending)) return path + ending;
-        for (auto* any : LABELS)
-            if (auto file = path + "@" + any + ending; has(file)) return file;
+        if (labels.empty())
+            for (auto* any : LABELS)
+                if (has(special(any))) return special(any);
         return {};
     }
 };

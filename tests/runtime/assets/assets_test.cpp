@@ -64,6 +64,7 @@ TEST_F(AssetsTest, LabelsChooseTheFile) {
     EXPECT_EQ(title("Any", "HD"), "HD");
     EXPECT_EQ(title("UHD", "Any"), "any");
     EXPECT_EQ(title("Any"), "any");
+    EXPECT_EQ(title("Any", "SD", "HD"), "any");
     EXPECT_EQ(title("Small"), "SD");
     EXPECT_EQ(title("Small", "HD"), "");
     EXPECT_EQ(title("Any", "Small"), "");
