@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "basics/log.h"
+#include "runtime/assets/assets.h"
 #include "runtime/input/input.h"
 #include "runtime/physics/physics.h"
 #include "runtime/routine.h"
@@ -61,6 +62,7 @@ void Runtime::shutDown() {
     Scene::get().quit();
     Scene::get().destroyAll(true);
     Scene::get().freeDestroyed();
+    Assets::clear();
 }
 
 }
