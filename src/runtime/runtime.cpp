@@ -5,6 +5,7 @@
 
 #include "basics/log.h"
 #include "runtime/assets/assets.h"
+#include "runtime/audio/audio.h"
 #include "runtime/input/input.h"
 #include "runtime/physics/physics.h"
 #include "runtime/routine.h"
@@ -28,6 +29,7 @@ void Runtime::step(double seconds) {
     scene.runStarts();
     scene.runPhase(LATE_FRAME);
     scene.runStarts();
+    Audio::step();
     Routines::stepAtFrameEnd();
     scene.freeDestroyed();
 }
