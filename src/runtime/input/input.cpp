@@ -90,9 +90,4 @@ bool Input::wasPressed(std::string_view control) {
 bool Input::anythingPressed() { return inputState().anythingPressed; }
 const Pointer& Input::pointer(int number) { return inputState().pointers[number]; }
 
-void Input::setScreen(Rect partOfWindow, Vec2 pixels) {
-    inputState().partOfWindow = partOfWindow;
-    inputState().screenSize = pixels;
-}
-
 }

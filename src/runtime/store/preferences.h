@@ -1,9 +1,9 @@
 #pragma once
 // Texts by key that outlast the run: the player's progress and settings.
 //
-// They live in one file, which `save` replaces as a whole, so that a process killed at any moment leaves the old
-// state or the new one. It ends with a checksum; a file that does not fit its own is set aside under another name,
-// and the store starts empty.
+// They live in one file, which `save` replaces as a whole, so that a process killed at any moment leaves the
+// old state or the new one. It ends with a checksum; a file that does not fit its own is set aside under
+// another name, and the store starts empty.
 #include <atomic>
 #include <filesystem>
 #include <memory>

@@ -40,8 +40,8 @@ public:
     const WebRequest& request() const { return _request; }
     float progress() const override { return isDone() ? 1 : _progress.load(); }
 
-    // From here on: as it stands when the call is done. A status of 400 and above is a protocol error, no answer at
-    // all a connection error.
+    // From here on: as it stands when the call is done. A status of 400 and above is a protocol error, no
+    // answer at all a connection error.
     WebOutcome outcome() const { return _answer.outcome; }
     bool hasError() const { return _answer.outcome > WebOutcome::Success; }
     int status() const { return _answer.status; }  // 0 when there was no answer
