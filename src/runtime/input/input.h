@@ -51,6 +51,7 @@ public:
     // ---- What comes in. It counts from the next frame.
 
     static void add(InputEvent event);
+    // Also what a stick drawn on the screen does: it moves "<Gamepad>/leftStick".
     static void set(std::string control, Vec2 value) {
         add({InputEvent::CONTROL, value, 0, std::move(control)});
     }

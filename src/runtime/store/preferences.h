@@ -19,7 +19,8 @@ public:
     // The game's own. Until the program that starts the game opens its file, it keeps texts in memory only.
     static Preferences& get();
 
-    // Takes over what the file holds, and saves there from now on.
+    // Takes over what the file holds, and saves there from now on. Throws for a file that can neither be read
+    // nor set aside, since a later save would replace it.
     void open(std::filesystem::path file);
 
     std::string text(std::string_view key) const;  // empty when there is none

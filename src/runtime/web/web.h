@@ -1,8 +1,8 @@
 #pragma once
 // Requests over the web. Another thread carries them out, many at once; the answers come on the main thread.
 //
-//   auto call = WebCall::send({.address = "https://example.org/time", .timeLimit = 30});
-//   call->onCompleted([=] { if (!call->hasError()) read(call->body()); });
+//   _call = WebCall::send({.address = "https://example.org/time", .timeLimit = 30});
+//   listening += _call->onCompleted([this] { if (!_call->hasError()) read(_call->body()); });
 //
 // An address may also be a file's path, or "file://" and the path.
 #include <atomic>
