@@ -134,6 +134,8 @@ public:
     enum Size { SMALL, LARGE };
     template <class T>
     static void addKind(std::string ending, std::function<Ptr<T>(const AssetFile&)> read, Size size = SMALL) {
+        if constexpr (requires(T & t, FieldList & f) { t.fields(f); })
+            typeOf<T>();  // described here, since two workers could begin with it at once
         add({typeid(T), std::move(ending), std::move(read), size});
     }
     // A type whose fields are the file.
