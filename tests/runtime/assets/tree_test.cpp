@@ -71,7 +71,9 @@ TEST_F(TreeTest, TheCheckerTellsEveryMistake) {
     write("Songs/Dusk.tune.json", "{}");
     write("Best@HD.album.json", R"({"tunes": [{"title": "b"}]})");
     write("README.md", "not an asset");
-    EXPECT_EQ(Assets::check(), std::vector<std::string>());
+    write("raw/a.txt", "");
+    EXPECT_EQ(Assets::check("raw"), std::vector<std::string>());
+    std::filesystem::remove_all(folder / "raw");
 
     write("Bad.tree.json", R"({
         "layer": "Monstre", "colour": 1, "kids": 3, "position": ["a"],
