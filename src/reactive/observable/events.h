@@ -10,6 +10,8 @@
 
 namespace Tavik {
 
+template <class Face, class K, class V> class DerivedView;
+
 template <class K, class V> class IObservableEventHandler
     : public std::enable_shared_from_this<IObservableEventHandler<K, V>> {
 public:
@@ -22,61 +24,74 @@ public:
     Ptr<IVoEvent<K, V, V>> onUpdated() { return event(&Events::updated); }  // key, new value, old value
     Ptr<IVoEvent<>> onCleared() { return event(&Events::cleared); }
 
-    // Grows with every change, before it is announced.
-    std::uint32_t version() const { return _version; }
-
 protected:
+    enum class Kind { Added, Removed, Updated, Cleared };
+    struct Change {
+        Kind kind;
+        K key{};
+        V value{}, old{};
+        std::uint64_t number = 0;       // of all changes that were told, from 1
+        const Change* outer = nullptr;  // the one that derived views are hearing of while this one is made
+    };
+
     IObservableEventHandler() = default;
 
-    // What a listener's handle keeps alive: this container, or the one that it is a part of.
-    virtual std::shared_ptr<void> keeper() { return this->weak_from_this().lock(); }
-
-    // Without events there is nobody to tell.
+    // Without events there is nobody to tell, and no Change needs to be made.
     bool isObserved() const { return bool(_events); }
 
-    // Listeners may change or destroy the container, so they are given copies of what it holds. An old value
-    // must be the caller's own. A container touches nothing of itself after the last announcement.
-    void onAdd(const K& key, const V& value) {
-        if (_events && _events->added.count()) _events->added.fire(K(key), V(value));
-    }
-    void onRemove(const K& key, const V& oldValue) {
-        if (_events && _events->removed.count()) _events->removed.fire(K(key), oldValue);
-    }
-    void onUpdate(const K& key, const V& newValue, const V& oldValue) {
-        if (_events && _events->updated.count()) _events->updated.fire(K(key), V(newValue), oldValue);
-    }
-    void onClear() {
-        if (_events) _events->cleared.fire();
+    // Derived views hear first, so everybody else finds them up to date. A listener may destroy the
+    // container: touch nothing of it afterwards.
+    void announce(Change change) {
+        auto events = _events;
+        change.number = ++events->told;
+        if (events->views.count()) {
+            change.outer = std::exchange(events->telling, &change);
+            ScopeGuard end([&] { events->telling = change.outer; });
+            events->views.fire(change);
+        }
+        switch (change.kind) {
+            case Kind::Added:
+                return events->added.fire(change.key, change.value);
+            case Kind::Removed:
+                return events->removed.fire(change.key, change.old);
+            case Kind::Updated:
+                return events->updated.fire(change.key, change.value, change.old);
+            case Kind::Cleared:
+                return events->cleared.fire();
+        }
     }
 
-    // Ends all listeners.
+    // Ends all listeners, derived views among them.
     void endListeners() {
-        auto self = keeper();
-        if (!_events) return;
-        _events->added.clear();
-        _events->removed.clear();
-        _events->updated.clear();
-        _events->cleared.clear();
+        auto events = _events;
+        if (!events) return;
+        events->added.clear();
+        events->removed.clear();
+        events->updated.clear();
+        events->cleared.clear();
+        events->views.clear();
     }
-
-    std::uint32_t _version = 0;
 
 private:
+    template <class Face, class K2, class V2> friend class DerivedView;
+
     struct Events {
         VoEvent<K, V> added, removed;
         VoEvent<K, V, V> updated;
         VoEvent<> cleared;
-        explicit Events(std::weak_ptr<void> owner)
-            : added(owner), removed(owner), updated(owner), cleared(owner) {}
+        VoEvent<Change> views;
+        std::uint64_t told = 0;
+        const Change* telling = nullptr;
+        explicit Events(const std::weak_ptr<void>& owner)
+            : added(owner), removed(owner), updated(owner), cleared(owner), views(owner) {}
     };
-
     template <class E> std::shared_ptr<E> event(E Events::*which) {
-        auto owner = keeper();
-        if (!_events) _events = std::make_unique<Events>(owner);
-        return {owner, &((*_events).*which)};
+        auto self = this->weak_from_this().lock();
+        if (!_events) _events = std::make_shared<Events>(self);
+        return {self, &((*_events).*which)};
     }
 
-    std::unique_ptr<Events> _events;  // made for the first one who asks
+    std::shared_ptr<Events> _events;  // made for the first one who asks
 };
 
 // For who follows several events with one handle.

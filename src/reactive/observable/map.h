@@ -10,6 +10,7 @@
 // walk: its next step throws.
 #include "core/pair.h"
 #include "reactive/observable/seq.h"
+#include "reactive/observable/view.h"
 
 namespace Tavik {
 
@@ -31,35 +32,28 @@ public:
     std::vector<K> keys() const { return _entries.keys(); }
     virtual std::vector<V> values() const { return _entries.values(); }
 
-    // The entries as a list, kept up to date from the first call on; it hears of a change before the map's
-    // own listeners do. Each change then costs a search through that list, so leave it alone in large maps.
+    // The entries as a list, which hears of a change before the map's listeners do. While somebody holds it,
+    // each change costs a search through it.
     Ptr<IObservableSeq<Pair<K, V>>> pairs() {
-        if (!_pairs) _pairs = std::make_unique<Pairs>(*this);
-        return std::shared_ptr<IObservableSeq<Pair<K, V>>>(this->keeper(), _pairs.get());
+        auto pairs = _pairs.lock();
+        if (!pairs) _pairs = pairs = std::make_shared<Pairs>(*this);
+        return pairs;
     }
 
 protected:
+    using Kind = typename IObservableEventHandler<K, V>::Kind;
+
     explicit IObservableMap(OrderedMap<K, V> entries = {}) : _entries(std::move(entries)) {}
 
     // Does nothing when the key is there already.
     void add(K key, V value) {
-        if (contains(key)) return;
-        V& stored = _entries.add(key, std::move(value));
-        ++this->_version;
-        if (!_pairs) return this->onAdd(key, stored);
-        auto self = this->keeper();
-        V added = stored;
-        _pairs->add({key, added});
-        this->onAdd(key, added);
+        if (!contains(key)) insert(std::move(key), std::move(value));
     }
     // Throws KeyNotFoundException when the key is absent.
     void remove(K key) {
         V old{};
         if (!_entries.remove(key, &old)) get(key);
-        ++this->_version;
-        auto self = _pairs ? this->keeper() : nullptr;
-        if (_pairs) _pairs->removeAt(_pairs->find(key));
-        this->onRemove(key, old);
+        if (this->isObserved()) this->announce({Kind::Removed, std::move(key), {}, std::move(old)});
     }
     // Throws KeyNotFoundException when the key is absent. Is announced also for an equal value.
     void update(const K& key, V value) { replace(key, _entries.get(key), std::move(value)); }
@@ -67,47 +61,54 @@ protected:
         if (V* stored = _entries.find(key))
             replace(key, *stored, std::move(value));
         else
-            add(key, std::move(value));
+            insert(key, std::move(value));
     }
     // Tells of each entry that goes, also of those that listeners add meanwhile, and then that all are gone.
     void clear() {
-        auto self = this->keeper();
+        auto self = this->weak_from_this().lock();
         while (!empty())
             for (auto& key : keys())
                 if (contains(key)) remove(key);
-        ++this->_version;
-        this->onClear();
+        if (this->isObserved()) this->announce({Kind::Cleared});
+    }
+    // Ends all listeners, derived views among them. Only the pairs go on.
+    void unregister() {
+        auto pairs = _pairs.lock();
+        this->endListeners();
+        if (pairs) pairs->follow(*this);
     }
 
 private:
-    struct Pairs final : IObservableSeq<Pair<K, V>> {
-        IObservableMap& map;
-        explicit Pairs(IObservableMap& m) : map(m) {
-            for (auto [key, value] : m) this->add({key, value});
+    struct Pairs final : DerivedView<IObservableSeq<Pair<K, V>>, K, V> {
+        using DerivedView<IObservableSeq<Pair<K, V>>, K, V>::follow;
+
+        explicit Pairs(IObservableMap& map) {
+            for (auto [key, value] : map) this->add({key, value});
+            follow(map);
         }
-        std::shared_ptr<void> keeper() override { return map.keeper(); }
+        void handleAdded(const K& key, const V& value) override { this->add({key, value}); }
+        void handleRemoved(const K& key, const V&) override { this->removeAt(find(key)); }
+        void handleUpdated(const K& key, const V& value, const V&) override {
+            this->set(find(key), {key, value});
+        }
         int find(const K& key) const {
             int i = 0;
-            while (i < this->size() && !DefaultEquals<K>()((*this)[i].a, key)) ++i;
+            while (!DefaultEquals<K>()((*this)[i].a, key)) ++i;
             return i;
         }
-        using IObservableSeq<Pair<K, V>>::add, IObservableSeq<Pair<K, V>>::removeAt,
-            IObservableSeq<Pair<K, V>>::set;
     };
 
+    void insert(K key, V value) {
+        V& stored = _entries.add(key, std::move(value));
+        if (this->isObserved()) this->announce({Kind::Added, std::move(key), stored});
+    }
     void replace(const K& key, V& stored, V value) {
         V old = std::exchange(stored, std::move(value));
-        ++this->_version;
-        if (!_pairs) return this->onUpdate(key, stored, old);
-        auto self = this->keeper();
-        K changed = key;
-        V now = stored;
-        _pairs->set(_pairs->find(changed), {changed, now});
-        this->onUpdate(changed, now, old);
+        if (this->isObserved()) this->announce({Kind::Updated, key, stored, std::move(old)});
     }
 
     OrderedMap<K, V> _entries;
-    std::unique_ptr<Pairs> _pairs;
+    std::weak_ptr<Pairs> _pairs;
 };
 
 template <class K, class V> class VoMap : public IObservableMap<K, V> {
@@ -117,16 +118,13 @@ public:
     VoMap() = default;
     explicit VoMap(OrderedMap<K, V> entries) : Base(std::move(entries)) {}
 
-    using Base::add, Base::remove, Base::update, Base::upsert, Base::clear;
+    using Base::add, Base::remove, Base::update, Base::upsert, Base::clear, Base::unregister;
 
     // Tells that the value of the key has changed in place. Throws KeyNotFoundException when it is absent.
     void setDirty(const K& key, V oldValue) {
         const V& stored = this->get(key);
-        ++this->_version;
-        this->onUpdate(key, stored, oldValue);
+        if (this->isObserved()) this->announce({Base::Kind::Updated, key, stored, std::move(oldValue)});
     }
-    // Ends all listeners, but not those of the pairs.
-    void unregister() { this->endListeners(); }
 };
 
 }

@@ -48,51 +48,48 @@ public:
     }
 
 protected:
+    using Kind = typename IObservableEventHandler<int, T>::Kind;
+
     explicit IObservableSeq(List<T> items = {}) : _items(std::move(items)) {}
 
     void add(T item) { insert(size(), std::move(item)); }
     void insert(int index, T item) {
         if (index < 0 || index > size()) runtime::throwOutside(index, size());
         _items.insert(_items.begin() + index, std::move(item));
-        ++this->_version;
-        this->onAdd(index, _items[index]);
+        ++_version;
+        if (this->isObserved()) this->announce({Kind::Added, index, _items[index]});
     }
     // Removes the first item equal to this one and gives its position. Throws when there is none.
-    int remove(T item) {
+    int remove(const T& item) {
         int index = indexOf(item);
-        take(index);
-        this->onRemove(index, item);
+        removeAt(index);
         return index;
     }
     void removeAt(int index) {
-        T old = take(index);
-        this->onRemove(index, old);
+        T old = std::move(_items[index]);
+        _items.erase(_items.begin() + index);
+        ++_version;
+        if (this->isObserved()) this->announce({Kind::Removed, index, {}, std::move(old)});
     }
     // Is announced also for an equal item.
     void set(int index, T item) {
         T old = std::exchange(_items[index], std::move(item));
-        ++this->_version;
-        this->onUpdate(index, _items[index], old);
+        ++_version;
+        if (this->isObserved()) this->announce({Kind::Updated, index, _items[index], std::move(old)});
     }
     // Tells only that all are gone, and nothing when there were none.
     void clear() {
-        if (empty()) return;
-        List<T> gone;
-        gone.swap(_items);
-        ++this->_version;
-        this->onClear();
+        if (!empty()) clearAll();
+    }
+    void clearAll() {
+        auto gone = std::exchange(_items, {});
+        ++_version;
+        if (this->isObserved()) this->announce({Kind::Cleared});
     }
 
 private:
-    T take(int index) {
-        T old = std::move(_items[index]);
-        _items.erase(_items.begin() + index);
-        ++this->_version;
-        return old;
-    }
-
-    friend class Iterator;
     List<T> _items;
+    std::uint32_t _version = 0;  // for the walks
 };
 
 template <class T> class VoSeq : public IObservableSeq<T> {
@@ -107,6 +104,7 @@ public:
 
     // Adds what `make` gives until there are `count` items.
     void ensureSeqCount(int count, const auto& make) {
+        auto self = this->weak_from_this().lock();
         for (int missing = count - this->size(); missing > 0; --missing) add(make());
     }
 
