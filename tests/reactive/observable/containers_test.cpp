@@ -109,3 +109,36 @@ TEST(VoMap, PairsHearFirst) {
                                              "updated b 3 2", "pair 0 (, 0) (a, 1)", "removed a 1"));
     EXPECT_THAT(*pairs, ElementsAre(Pair<std::string, int>{"b", 3}));
 }
+
+// A listener that writes again, or adds while the map is being emptied, leaves nothing behind.
+TEST(VoMap, ListenersMayWrite) {
+    VoMap<int, int> map;
+    auto pairs = map.pairs();
+    RegistrationGroup handles;
+    int removed = 0;
+    handles += map.onRemoved()->register_([&](int key, int) {
+        if (++removed < 3) map.add(key + 10, 0);
+    });
+    handles += map.onAdded()->register_([&](int key, int) {
+        if (key < 3) map.upsert(key + 1, 0);
+    });
+    map.add(1, 0);
+    EXPECT_THAT(map.keys(), ElementsAre(1, 2, 3));
+    EXPECT_EQ(pairs->size(), 3);
+    map.clear();
+    EXPECT_EQ(removed, 5);
+    EXPECT_TRUE(map.empty() && pairs->empty());
+}
+
+// A map that goes back to its pool takes no listener along, but its pairs stay right.
+TEST(VoMap, UnregisterKeepsThePairs) {
+    VoMap<int, int> map;
+    auto pairs = map.pairs();
+    int heard = 0;
+    auto onMap = map.onAdded()->register_([&](int, int) { ++heard; });
+    auto onPairs = pairs->onAdded()->register_([&](int, const Pair<int, int>&) { heard += 10; });
+    map.unregister();
+    map.add(1, 1);
+    EXPECT_EQ(heard, 10);
+    EXPECT_EQ(pairs->size(), 1);
+}

@@ -225,3 +225,90 @@ TEST(DerivedViews, StayInStepWhenListenersEdit) {
     }
     EXPECT_TRUE(log.lines().empty()) << log.lines()[0].text;
 }
+
+// Only the last handle of a chain keeps the whole chain, and the chain goes with it.
+TEST(DerivedViews, LiveAsLongAsSomebodyListens) {
+    std::vector<std::weak_ptr<void>> all;
+    auto alive = [&] { return std::ranges::count_if(all, [](auto& object) { return !object.expired(); }); };
+    auto count = [&](auto view) {
+        all.push_back(view);
+        return view;
+    };
+
+    std::weak_ptr<VoSeq<int>> source;
+    Registration handle;
+    std::vector<int> heard;
+    {
+        auto numbers = count(makePtr<VoSeq<int>>(List<int>{3, 1}));
+        source = numbers;
+        auto index = count(makePtr<IndexedSeq<int, int>>(*numbers, [](int n) { return n; }));
+        auto doubled = count(makePtr<ValueMappedVoMap<int, int, int>>(*index, [](int n) { return 2 * n; }));
+        auto sorted = count(sortBy(*count(doubled->pairs()), [](auto& pair) { return pair.a; }));
+        auto strip = count(MappedVoSeqExtension::map(*sorted, [](auto& pair) { return pair.b; }));
+        handle = strip->onAdded()->register_([&](int, int n) { heard.push_back(n); });
+        EXPECT_EQ(alive(), 6);
+    }
+    EXPECT_EQ(alive(), 6);
+    source.lock()->add(2);
+    EXPECT_THAT(heard, ElementsAre(4));
+    handle = {};
+    EXPECT_EQ(alive(), 0);
+}
+
+TEST(DerivedViews, MayComeAndGoWhileTheSourceTells) {
+    auto source = makePtr<VoSeq<int>>();
+    Ptr<IObservableSeq<int>> first, late;
+    Registration drop;
+    first = MappedVoSeqExtension::map(*source, [](int n) { return -n; });
+    drop = first->onAdded()->register_([&](int, int) {
+        late = MappedVoSeqExtension::map(*source, [](int n) { return 10 * n; });
+        first = {};
+        drop = {};
+    });
+    source->add(1);  // the late view has it already and must not add it again
+    source->add(2);
+    EXPECT_THAT(*late, ElementsAre(10, 20));
+
+    auto map = std::make_unique<VoMap<int, int>>();
+    auto taxed = makePtr<ValueMappedVoMap<int, int, int>>(*map, [](int n) { return n + 1; });
+    auto destroy = taxed->onAdded()->register_([&](int, int) { map = {}; });
+    map->add(1, 1);
+    EXPECT_EQ(taxed->get(1), 2);
+}
+
+TEST(DerivedViews, ElementsWithEqualKeys) {
+    LogCapture log;
+    auto cards = makePtr<VoSeq<Card>>(List<Card>{{1, 1}});
+    auto id = [](const Card& card) { return card.id; };
+    auto sorted = sortBy(*cards, id);
+    IndexedSeq<int, Card> index(*cards, id);
+
+    cards->add({1, 2});  // takes the place in the sorted list, but not in the index
+    EXPECT_THAT(*sorted, ElementsAre(Card{1, 2}));
+    EXPECT_EQ(index.get(1), (Card{1, 1}));
+    EXPECT_THROW(sortBy(*cards, id), ArgumentException);
+
+    cards->removeAt(0);
+    EXPECT_TRUE(log.has("SortedSeq: attempt to remove a removed value"));
+    EXPECT_EQ(sorted->size(), 1);
+    EXPECT_TRUE(index.empty());
+    cards->removeAt(0);
+    EXPECT_TRUE(log.has("The given key '1' was not present in the dictionary."));
+    EXPECT_TRUE(sorted->empty());
+}
+
+TEST(DerivedViews, OfAClearedList) {
+    auto numbers = makePtr<VoSeq<int>>(List<int>{3, 1, 2});
+    auto square = [](int n) { return n * n; };
+    auto squares = MappedVoSeqExtension::map(*numbers, square);
+    auto sorted = sortBy(*numbers, square);
+    IndexedSeq<int, int> index(*numbers, square);
+    int cleared = 0;
+    RegistrationGroup handles;
+    handles += squares->onCleared()->register_([&] { ++cleared; });
+    handles += sorted->onCleared()->register_([&] { ++cleared; });
+    numbers->clear();
+    EXPECT_EQ(cleared, 2);
+    EXPECT_TRUE(squares->empty() && sorted->empty());
+    EXPECT_EQ(index.size(), 3);  // nobody told it what went
+}
