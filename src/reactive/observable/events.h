@@ -31,7 +31,7 @@ protected:
         K key{};
         V value{}, old{};
         std::uint64_t number = 0;       // of all changes that were told, from 1
-        const Change* outer = nullptr;  // the one that derived views are hearing of while this one is made
+        const Change* outer = nullptr;  // of which derived views were being told when this one was made
     };
 
     IObservableEventHandler() = default;
@@ -42,9 +42,11 @@ protected:
     // Derived views hear first, so everybody else finds them up to date. A listener may destroy the
     // container: touch nothing of it afterwards.
     void announce(Change change) {
-        auto events = _events;
+        auto* events = _events.get();
+        std::shared_ptr<Events> pinned;
         change.number = ++events->told;
         if (events->views.count()) {
+            pinned = _events;
             change.outer = std::exchange(events->telling, &change);
             ScopeGuard end([&] { events->telling = change.outer; });
             events->views.fire(change);

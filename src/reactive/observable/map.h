@@ -121,9 +121,9 @@ public:
     using Base::add, Base::remove, Base::update, Base::upsert, Base::clear, Base::unregister;
 
     // Tells that the value of the key has changed in place. Throws KeyNotFoundException when it is absent.
-    void setDirty(const K& key, V oldValue) {
+    void setDirty(const K& key, const V& oldValue) {
         const V& stored = this->get(key);
-        if (this->isObserved()) this->announce({Base::Kind::Updated, key, stored, std::move(oldValue)});
+        if (this->isObserved()) this->announce({Base::Kind::Updated, key, stored, oldValue});
     }
 };
 

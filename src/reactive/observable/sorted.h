@@ -1,7 +1,8 @@
 #pragma once
 // A list in the order of a key that is computed from each element.
 //
-//   auto byLevel = SortedSeqExtension::sortBy(*heroes, [](const Ptr<Hero>& hero) { return hero->level; });
+//   auto byId = Observable::SortedSeqExtension::sortBy(*heroes, [](const Ptr<Hero>& hero) { return hero->id;
+//   });
 #include <algorithm>
 #include <functional>
 

@@ -2,9 +2,9 @@
 // What the views that are computed from a list or map have in common: they follow their source for as long as
 // somebody holds them or one of their events' handles, and keep it alive as long.
 //
-// A listener may change the source while others still have to hear of the change before. Those then hear of
-// the later change first, which would put a view out of step for good. But a change knows the one around it,
-// so a view takes that first, and passes over it when it comes again.
+// A listener may change the source while others have yet to hear of the change before. They hear of the later
+// one first, which would put a view out of step for good. So each change knows the one during which it was
+// made: a view takes that one first, and passes over it when it comes again.
 #include "reactive/observable/events.h"
 
 namespace Tavik {
@@ -14,7 +14,7 @@ template <class Face, class K, class V> class DerivedView : public Face {
 protected:
     using Source = IObservableEventHandler<K, V>;
 
-    // To be called once the view holds what belongs to the source's present state.
+    // Call it when the view holds what belongs to the source's present state.
     void follow(Source& source) {
         auto changes = source.event(&Source::Events::views);
         _seen = source._events->told;
