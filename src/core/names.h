@@ -14,6 +14,9 @@
 #include "core/schedule/timergate.h"
 #include "core/stringextension.h"
 #include "core/tablevalues.h"
+#include "core/time/mainthreadexecutor.h"
+#include "core/time/nextframe.h"
+#include "core/time/schedulers.h"
 
 namespace Tavik {
 
@@ -22,6 +25,11 @@ using ZephEngine::Future, ZephEngine::FutureAbortedException, ZephEngine::Future
 using ZephEngine::Heap, ZephEngine::IScheduler, ZephEngine::ISchedulerTask, ZephEngine::Scheduler,
     ZephEngine::TaskCancelAction, ZephEngine::TimerGate;
 namespace futures = ZephEngine::futures;
+
+using ZephEngineBridge::DateTimeScheduler, ZephEngineBridge::FrameNumberScheduler, ZephEngineBridge::FrameRow,
+    ZephEngineBridge::FrameTimeScheduler, ZephEngineBridge::LateFrameScheduler,
+    ZephEngineBridge::MainThreadExecutor, ZephEngineBridge::NextFrame,
+    ZephEngineBridge::UnscaledFrameTimeScheduler;
 
 using ZephEngine::BiDictionary, ZephEngine::Pair;
 using ZephEngine::InlineList, ZephEngine::LocalizationImageUrl, ZephEngine::LocalizationKey,
