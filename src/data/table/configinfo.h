@@ -24,11 +24,17 @@
 #include <string_view>
 
 #include "basics/fields.h"
-#include "basics/names.h"
+#include "core/localizationkey.h"
+#include "core/names.h"
+#include "core/tablevalues.h"
+#include "data/table/decimal.h"
+#include "data/table/nullablestring.h"
+#include "data/table/skilllevelpair.h"
 
 namespace Tavik {
 
 using runtime::FieldList;
+using ZephEngine::LocalizationKey, ZephEngine::PropertyBlock;
 
 template <class TKey, class TValue> class ConfigInfoManager;
 
@@ -43,7 +49,8 @@ struct ManagerOf<TValue> {
 template <class TKey, class TValue> struct ConfigInfo {
     using Key = TKey;
 
-    TKey key() const { return TKey(static_cast<const TValue&>(*this)._key()); }
+    static TKey keyOf(const TValue& row) { return TKey(row._key()); }
+    TKey key() const { return keyOf(static_cast<const TValue&>(*this)); }
 
     // The one table of this record type, made at the first call.
     static auto& manager() {

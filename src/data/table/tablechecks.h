@@ -12,7 +12,8 @@ public:
     template <class TValue>
     void require(bool holds, const TValue& row, std::string_view field, const std::string& why) {
         if (!holds)
-            faults.push_back(formatText("{0}[\"{1}\"].{2}: {3}", TValue::DATA_PREFIX, row.key(), field, why));
+            faults.push_back(
+                formatText("{0}[\"{1}\"].{2}: {3}", TValue::DATA_PREFIX, TValue::keyOf(row), field, why));
     }
     List<std::string> faults;
 };
