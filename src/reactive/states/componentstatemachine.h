@@ -34,6 +34,7 @@ public:
             if (_allStates[id.value]) throw Exception("Duplicated State Found");
             _allStates[id.value] = state;
             if (!_defaultState || id.value < _defaultState->value) _defaultState = &id;
+            state.assignMachine(*this);
             state.setEnabled(false);
         });
         _clock = currentClock();
@@ -101,7 +102,7 @@ public:
     // current state, or it bans the other one, or that one does not exist or is not ready.
     bool tryGoToState(const A& id, std::any param = {}) {
         if (!object().isActive() || !canGoToState(id) || !isReady(id, param)) return false;
-        NextFrame::execute(
+        ZephEngineBridge::NextFrame::execute(
             [self = runtime::Ref(this), &id, param = std::move(param)] {
                 if (self) self->forceGoToState(id, param);
             },

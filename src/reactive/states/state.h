@@ -44,6 +44,7 @@ public:
 
     // ---- What the machine calls
 
+    void assignMachine(const IStateMachine& machine) { _machine = machine; }
     void start() override {}
     void clear() override {
         _lastEnterTime = _lastExitTime = NEVER;
@@ -72,7 +73,6 @@ public:
         internalUpdate(deltaTime * _timeScale);
     }
 
-    void onCreated() override { _machine = object().template get<IStateMachine>(); }
     void fields(runtime::FieldList& f) {
         SceneComponent::fields(f);
         f("bannedSerialStates", bannedSerialStates);
@@ -102,7 +102,7 @@ protected:
 private:
     static constexpr float NEVER = std::numeric_limits<float>::lowest();
 
-    runtime::Ref<IStateMachine> _machine;
+    runtime::Ref<const IStateMachine> _machine;
     ZephEngine::SmartEvent<const A*> _onEnterEvent, _onExitEvent;
     float _stateTimerFrame = 0, _lastEnterTime = NEVER, _lastExitTime = NEVER;
     bool _inPool = false;
