@@ -22,7 +22,8 @@ struct Bat : SimpleRecyclable {
 class TemplatePoolTest : public testing::Test {
 protected:
     SceneObject& tree = SceneObject::makeTemplate("Bat");
-    Ptr<Bat> bat{std::shared_ptr<Bat>(&tree.add<Bat>(), [this](Bat*) { SceneObject::discardTemplate(tree); })};
+    Ptr<Bat> bat{
+        std::shared_ptr<Bat>(&tree.add<Bat>(), [this](Bat*) { SceneObject::discardTemplate(tree); })};
     TemplatePoolCollection<std::string> pools;
 
     static Ref<SceneObject> root() {

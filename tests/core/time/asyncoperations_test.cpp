@@ -20,7 +20,8 @@ struct Request : runtime::Operation {
 TEST(AsyncOperation, BecomesAFutureWithItsProgress) {
     auto request = makePtr<Request>();
     auto future = AsyncOperationExtension::future(request);
-    auto doubled = AsyncOperationExtension::future(request, [](const Ptr<Request>& r) { return r->part * 2; });
+    auto doubled =
+        AsyncOperationExtension::future(request, [](const Ptr<Request>& r) { return r->part * 2; });
     auto failed = AsyncOperationExtension::future(
         request, [](const Ptr<Request>&) -> int { throw FormatException("Asset bundle corrupted"); });
     failed.onFailure([](const std::exception_ptr&) {});
