@@ -18,6 +18,7 @@
 #include "core/schedule/timergate.h"
 #include "core/stringextension.h"
 #include "core/tablevalues.h"
+#include "core/time/live.h"
 #include "core/time/mainthreadexecutor.h"
 #include "core/time/nextframe.h"
 #include "core/time/schedulers.h"
@@ -62,6 +63,7 @@ using ZephEngineBridge::DateTimeScheduler, ZephEngineBridge::EngineTimeScheduler
 using ZephEngineBridge::EngineClock, ZephEngineBridge::GameClock, ZephEngineBridge::IGameClock,
     ZephEngineBridge::MainThreadExecutor, ZephEngineBridge::RoutineExecutor,
     ZephEngineBridge::SynchronizedTime;
+using ZephEngineBridge::live;
 namespace AssetReferenceExtension = ZephEngineBridge::AssetReferenceExtension;
 namespace AsyncOperationExtension = ZephEngineBridge::AsyncOperationExtension;
 namespace AsyncOperationHandleExtension = ZephEngineBridge::AsyncOperationHandleExtension;

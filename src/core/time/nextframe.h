@@ -1,5 +1,5 @@
 #pragma once
-// Puts work off by some frames:  _layout = NextFrame::execute([this] { layOut(); }, 1);
+// Puts work off by some frames:  NextFrame::execute(live(this, [this] { layOut(); }), 1);
 #include "basics/names.h"
 #include "core/schedule/cancel.h"
 

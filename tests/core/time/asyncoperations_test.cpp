@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <fstream>
+
 #include "runtime/runtime.h"
 
 using namespace ZephEngineBridge;
@@ -13,6 +15,11 @@ struct Request : runtime::Operation {
     float part = 0;
     float progress() const override { return part; }
     void end() { complete(); }
+};
+
+struct Song {
+    std::string title;
+    void fields(runtime::FieldList& f) { f("title", title); }
 };
 
 }
@@ -39,4 +46,32 @@ TEST(AsyncOperation, BecomesAFutureWithItsProgress) {
     EXPECT_EQ(doubled.value(), 0.5f);
     EXPECT_EQ(runtime::messageOf(failed.exception()), "Asset bundle corrupted");
     EXPECT_TRUE(runtime::isKind<FormatException>(failed.exception()));
+}
+
+TEST(AsyncOperation, LoadsAnAssetOnceForAll) {
+    using runtime::Assets;
+    auto folder = std::filesystem::path(testing::TempDir()) / ("songs" + std::to_string(getpid()));
+    std::filesystem::create_directories(folder);
+    runtime::ScopeGuard tidy([&] { std::filesystem::remove_all(folder); });
+    std::ofstream(folder / "Lobby.song.json") << R"({"title": "Lobby"})";
+    Assets::addKind<Song>(
+        ".song.json", [](const runtime::AssetFile& file) { return file.record<Song>(); }, Assets::LARGE);
+    Assets::setRoot(folder);
+
+    runtime::AssetReference reference("Lobby"), missing("Missing");
+    using AssetReferenceExtension::getOrLoadAssetAsync;
+    auto first = getOrLoadAssetAsync<Song>(reference), second = getOrLoadAssetAsync<Song>(reference);
+    EXPECT_FALSE(first.isCompleted());
+    for (int i = 0; i < 5000 && !second.isCompleted(); ++i) {
+        Runtime::step();
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    EXPECT_EQ(first.value()->title, "Lobby");
+    EXPECT_EQ(first.value(), second.value());
+    EXPECT_EQ(getOrLoadAssetAsync<Song>(reference).value(), first.value());
+
+    runtime::LogCapture log;
+    EXPECT_EQ(getOrLoadAssetAsync<Song>(missing).value(), nullptr);
+    auto invalid = AsyncOperationHandleExtension::toFuture(runtime::AssetOperation<Song>());
+    EXPECT_EQ(runtime::messageOf(invalid.exception()), "Invalid AsyncOperationHandle");
 }

@@ -46,7 +46,8 @@ TEST(MainThreadExecutor, RunsWhatIsThereInOrder) {
             if (then) then();
         });
     };
-    // What comes from this thread meanwhile still runs; what a worker sends waits, and never blocks the worker.
+    // What comes from this thread meanwhile still runs; what a worker sends waits, and never blocks the
+    // worker.
     submit("a", [=] {
         onWorker([=] { submit("w"); });
         submit("c");

@@ -2,7 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include "core/time/gameclock.h"
+#include "core/time/gameclockscheduler.h"
+#include "core/time/live.h"
 #include "core/time/nextframe.h"
 #include "core/time/schedulerfactory.h"
 #include "core/time/synchronizedtime.h"
@@ -201,4 +202,36 @@ TEST_F(SchedulersTest, AClockTellsOfRealChangesOfItsScale) {
     clock.reset();
     EXPECT_EQ(trace, "1>0 1E-11>1 ");
     clock.onTimescaleChangedRelay.RemoveAll();
+}
+
+TEST_F(SchedulersTest, GoWithAClock) {
+    struct : IGameClock {
+        float step = 0;
+        float deltaTime() const override { return step; }
+    } clock;
+    auto& scheduler = SchedulerFactory::makeScheduler<GameClockScheduler>();
+    scheduler.addTask(0, note("zero"));
+    scheduler.addTask(1, note("one"));
+    runTo(2);
+    scheduler.setClock(clock);
+    runTo(4);
+    clock.step = 0.5f;
+    runTo(6);
+    EXPECT_EQ(trace, "\n3: zero\n6: one");
+    runtime::destroy(scheduler);
+}
+
+TEST_F(SchedulersTest, LeaveAloneWhoIsGone) {
+    struct Screen : std::enable_shared_from_this<Screen> {};
+    auto shown = makePtr<Screen>(), closed = makePtr<Screen>();
+    auto& object = runtime::createObject("Bat");
+    NextFrame::execute(live(shown.get(), note("shown")), 1);
+    NextFrame::execute(live(closed.get(), note("closed")), 1);
+    NextFrame::execute(live(&object, note("object")), 1);
+    NextFrame::execute(live(&object, note("gone")), 2);
+    closed = nullptr;
+    runTo(1);
+    runtime::destroy(object);
+    runTo(3);
+    EXPECT_EQ(trace, "\n1: shown object");
 }
