@@ -45,6 +45,7 @@ public:
     static bool isDown(std::string_view control) { return value(control).lengthSquared() >= 0.25f; }
     static bool wasPressed(std::string_view control);
     static bool anythingPressed();  // a key, a button or a pointer
+    static bool anythingDown();     // also one that is held since earlier
     static const Pointer& pointer(int number = 0);
     static bool hasTouchScreen();
 
