@@ -1,9 +1,14 @@
 #include "runtime/runtime.h"
 
+#include <chrono>
 #include <mutex>
+#include <thread>
 #include <vector>
 
 #include "basics/log.h"
+#include "runtime/draw/device.h"
+#include "runtime/draw/drawing.h"
+#include "runtime/draw/pacer.h"
 #include "runtime/routine.h"
 #include "runtime/scene.h"
 #include "runtime/time.h"
@@ -21,8 +26,24 @@ void Runtime::step(double seconds) {
     scene.runStarts();
     scene.runPhase(LATE_FRAME);
     scene.runStarts();
+    Drawing::frame();
     Routines::stepAtFrameEnd();
     scene.freeDestroyed();
+}
+
+void Runtime::run() {
+    using Clock = std::chrono::steady_clock;
+    auto start = Clock::now();
+    FramePacer pacer(0);
+    while (!isQuitting()) {
+        double now = std::chrono::duration<double>(Clock::now() - start).count();
+        auto frame = pacer.next(now, 1.0 / Time::targetFrameRate());
+        std::this_thread::sleep_until(start + std::chrono::duration<double>(frame.begin));
+        Device::takeEvents();
+        Drawing::wanted = frame.drawn;
+        step(frame.seconds);
+    }
+    Drawing::wanted = true;
 }
 
 static std::mutex postLock;

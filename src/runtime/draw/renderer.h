@@ -63,11 +63,12 @@ public:
 
 private:
     friend class Drawing;
+    int layerIndex();
     SortingLayer _layerName;
-    int _layerIndex = -1;  // looked up when it is first drawn
+    int _layerIndex = 0, _layersSeen = 0;
     bool _visible = false, _ownsMaterial = false;
     std::vector<PropertyValues> _materialValues;
-    std::size_t _place = 0;
+    std::size_t _place = 0;  // in the list of active renderers
 };
 
 }

@@ -29,6 +29,11 @@ public:
     Rect localBounds() const;  // in the object's own space
     Rect bounds() const override;
     void paint(Painter& painter) override;
+
+private:
+    struct Look;
+    void paintBody(Painter& painter, const Look& look, const Color& color, const Rect& within) const;
+    template <class Paint> void forEachPiece(Paint paint) const;
 };
 
 }

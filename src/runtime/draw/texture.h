@@ -45,7 +45,7 @@ private:
     Pixels _pixels;
     bool _target = false;
     struct OnDevice;
-    std::unique_ptr<OnDevice> _device;
+    std::unique_ptr<OnDevice> _device;  // device.cpp
 };
 
 }
