@@ -26,6 +26,9 @@ inline void hold(Closure* c) {
 inline void release(Closure* c) {
     if (c && --c->uses == 0) c->drop(c);
 }
+inline bool sameClosure(const Closure* a, const Closure* b) {
+    return a == b || (a && b && a->same && a->call == b->call && a->same(a, b));
+}
 
 template <class... A> class Callback {
 public:
@@ -61,11 +64,7 @@ public:
     ~Callback() { release(_closure); }
 
     explicit operator bool() const { return _closure; }
-    bool operator==(const Callback& o) const {
-        if (_closure == o._closure) return true;
-        return _closure && o._closure && _closure->same && _closure->call == o._closure->call &&
-               _closure->same(_closure, o._closure);
-    }
+    bool operator==(const Callback& o) const { return sameClosure(_closure, o._closure); }
 
     void operator()(const A&... a) const {
         if (!_closure) [[unlikely]]

@@ -7,6 +7,7 @@
 #include <cmath>
 
 #include "basics/error.h"
+#include "basics/text.h"
 
 namespace runtime {
 
@@ -107,6 +108,27 @@ DateTime DateTime::operator+(TimeSpan span) const {
 std::string DateTime::toText() const {
     return fmt::format("{:04}-{:02}-{:02} {:02}:{:02}:{:02}", year(), month(), day(), hour(), minute(),
                        second());
+}
+
+std::optional<DateTime> DateTime::fromText(std::string_view text) {
+    auto halves = splitText(trimText(text), ' ');
+    if (halves.size() > 2) return std::nullopt;
+    if (halves.size() == 1) halves.push_back("0:0:0");
+    auto date = splitText(halves[0], '-'), time = splitText(halves[1], ':');
+    if (date.size() != 3 || time.size() < 2 || time.size() > 3) return std::nullopt;
+    if (time.size() == 2) time.push_back("0");
+
+    int parts[6];
+    for (int i = 0; i < 6; ++i) {
+        auto number = parseNumber<int>(i < 3 ? date[i] : time[i - 3]);
+        if (!number) return std::nullopt;
+        parts[i] = *number;
+    }
+    try {
+        return DateTime(parts[0], parts[1], parts[2], parts[3], parts[4], parts[5]);
+    } catch (const ArgumentOutOfRangeException&) {
+        return std::nullopt;
+    }
 }
 
 }

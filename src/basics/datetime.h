@@ -2,7 +2,9 @@
 // Moments and spans in ticks of 100 ns. Moments are UTC, of the years 1 to 9999 in the Gregorian calendar.
 #include <compare>
 #include <cstdint>
+#include <optional>
 #include <string>
+#include <string_view>
 
 namespace runtime {
 
@@ -72,6 +74,8 @@ public:
     DateTime operator-(TimeSpan span) const { return *this + -span; }
     TimeSpan operator-(DateTime o) const { return {_ticks - o._ticks}; }
     std::string toText() const;  // "2026-12-24 18:30:00"
+    // Reads that form; the time may be left out. None for what is no moment of the calendar.
+    static std::optional<DateTime> fromText(std::string_view text);
 
 private:
     std::int64_t _ticks = 0;

@@ -30,6 +30,7 @@ struct ArgumentOutOfRangeException : ArgumentException {
     std::string parameter;
 };
 struct IndexOutOfRangeException : Exception {
+    using Exception::Exception;
     IndexOutOfRangeException(std::size_t index, std::size_t count);
 };
 struct KeyNotFoundException : Exception {

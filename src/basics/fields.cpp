@@ -48,6 +48,18 @@ bool sameValue(const Type& type, const void* a, const void* b) {
                 if (!sameValue(*type.element, type.item(a, i), type.item(b, i))) return false;
             return true;
         }
+        case Kind::Map: {
+            std::vector<std::pair<const void*, const void*>> entries;
+            type.each(a, [&](const void* key, const void* value) { entries.emplace_back(key, value); });
+            std::size_t i = 0;
+            bool same = entries.size() == type.count(b);
+            type.each(b, [&](const void* key, const void* value) {
+                same = same && sameValue(*type.key, entries[i].first, key) &&
+                       sameValue(*type.element, entries[i].second, value);
+                ++i;
+            });
+            return same;
+        }
         case Kind::Record:
             for (auto& f : type.fields)
                 if (!sameValue(*f.type, moved(a, f), moved(b, f))) return false;

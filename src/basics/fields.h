@@ -8,12 +8,16 @@
 //
 //   Bool, Int, Float, Text   as in C++
 //   Enum                     an enumeration with a name table (enums.h)
-//   Word                     a value with toText() and static std::optional<T> fromText(std::string_view)
-//   Optional                 std::optional of any of these; a list of at most one
+//   Word                     a value with toText() and static std::optional<T> fromText(std::string_view);
+//                            with storedText() where it shows itself by another text
+//   Optional                 std::optional or Ptr of any of these; a list of at most one
 //   List                     a vector of any of these
+//   Map                      an OrderedMap whose keys are texts, enumerations or words
 //   Record                   a class with fields; one with AS_LIST is written as a list: [1, 2]
 //   Ref                      a reference into a tree of scene objects
 #include <cstdint>
+#include <functional>
+#include <memory>
 #include <optional>
 #include <span>
 #include <string>
@@ -21,11 +25,12 @@
 #include <vector>
 
 #include "basics/enums.h"
+#include "basics/equality.h"
 #include "basics/typename.h"
 
 namespace runtime {
 
-enum class Kind : std::uint8_t { Bool, Int, Float, Text, Enum, Word, Optional, List, Record, Ref };
+enum class Kind : std::uint8_t { Bool, Int, Float, Text, Enum, Word, Optional, List, Map, Record, Ref };
 
 struct Type;
 struct Field {
@@ -40,9 +45,11 @@ struct Type {
     bool plain = false;      // a copy of the bytes is a copy
     bool holdsRefs = false;  // itself or somewhere inside
     bool asList = false;     // Record
+    bool asBytes = false;    // Record with AS_BYTES: lists of it are stored as one block of memory
     bool ready = false;
     std::uint32_t size = 0;
     std::string_view name;
+    std::shared_ptr<void> (*create)() = nullptr;  // a value as it is at first
     void (*assign)(void* to,
                    const void* from) = nullptr;  // none for records that cannot be copied as a whole
 
@@ -51,11 +58,20 @@ struct Type {
     void* (*items)(void* list) = nullptr;
     void (*resize)(void* list, std::size_t count) = nullptr;
 
+    const Type* key = nullptr;  // Map; its values are of the type `element`
+    void (*each)(const void* map,
+                 const std::function<void(const void* key, const void* value)>& visit) = nullptr;
+    // `fill` receives a new key and a new value; false when the map has such a key already.
+    bool (*add)(void* map, const std::function<void(void* key, void* value)>& fill) = nullptr;
+
     std::span<const EnumName> names;                // Enum
     std::string (*text)(const void* at) = nullptr;  // Word
     bool (*parse)(void* at, std::string_view text) = nullptr;
 
     std::vector<Field> fields;  // Record
+    // Record: values that stored ones may hold after the last field. Each calls `read` with a place to put it.
+    using Read = std::function<void(const Type& type, void* at)>;
+    std::vector<void (*)(const Read& read)> outdated;
     const Field* find(std::string_view field) const;
 
     void (*repoint)(void* at) = nullptr;  // Ref: from a tree into its copy
@@ -89,6 +105,14 @@ public:
     template <class M> FieldList& operator()(std::string_view name, const M& member) {
         return add(name, &member, typeOf<M>());
     }
+    // After all fields: one more value that files may hold. It is passed over, and never written.
+    template <class M> FieldList& outdated() {
+        _type.outdated.push_back([](const Type::Read& read) {
+            M value{};
+            read(typeOf<M>(), &value);
+        });
+        return *this;
+    }
 
 private:
     template <class T> friend void describe(Type& type);
@@ -108,6 +132,7 @@ template <class T> void describe(Type& t) {
     t.size = sizeof(T);
     t.name = typeName<T>();
     t.plain = std::is_trivially_copyable_v<T>;
+    t.create = []() -> std::shared_ptr<void> { return std::make_shared<T>(); };
     if constexpr (std::is_copy_assignable_v<T>)
         t.assign = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
 
@@ -126,11 +151,25 @@ template <class T> void describe(Type& t) {
         t.names = enumNames<T>();
     } else if constexpr (Word<T>) {
         t.kind = Kind::Word;
-        t.text = [](const void* at) { return std::string(static_cast<const T*>(at)->toText()); };
+        t.text = [](const void* at) {
+            auto& value = *static_cast<const T*>(at);
+            if constexpr (requires { value.storedText(); })
+                return std::string(value.storedText());
+            else
+                return std::string(value.toText());
+        };
         t.parse = [](void* at, std::string_view text) {
             std::optional<T> value = T::fromText(text);
             if (value) *static_cast<T*>(at) = std::move(*value);
             return value.has_value();
+        };
+    } else if constexpr (SharedPointer<T>) {
+        t.kind = Kind::Optional;
+        t.element = &typeOf<typename T::element_type>();
+        t.count = [](const void* at) -> std::size_t { return *static_cast<const T*>(at) != nullptr; };
+        t.items = [](void* at) -> void* { return static_cast<T*>(at)->get(); };
+        t.resize = [](void* at, std::size_t n) {
+            *static_cast<T*>(at) = n ? std::make_shared<typename T::element_type>() : nullptr;
         };
     } else if constexpr (requires(T & o) {
                              o.emplace();
@@ -157,6 +196,23 @@ template <class T> void describe(Type& t) {
         t.count = [](const void* at) { return static_cast<const T*>(at)->size(); };
         t.items = [](void* at) -> void* { return static_cast<T*>(at)->data(); };
         t.resize = [](void* at, std::size_t n) { static_cast<T*>(at)->resize(n); };
+    } else if constexpr (requires { typename T::mapped_type; }) {
+        t.kind = Kind::Map;
+        t.key = &typeOf<typename T::key_type>();
+        t.element = &typeOf<typename T::mapped_type>();
+        t.count = [](const void* at) -> std::size_t { return static_cast<const T*>(at)->size(); };
+        t.resize = [](void* at, std::size_t) { static_cast<T*>(at)->clear(); };
+        t.each = [](const void* at, const auto& visit) {
+            for (auto [key, value] : *static_cast<const T*>(at)) visit(&key, &value);
+        };
+        t.add = [](void* at, const auto& fill) {
+            typename T::key_type key{};
+            typename T::mapped_type value{};
+            fill(&key, &value);
+            if (static_cast<T*>(at)->contains(key)) return false;
+            static_cast<T*>(at)->add(std::move(key), std::move(value));
+            return true;
+        };
     } else if constexpr (requires(T & r) { r.repoint(); }) {
         t.kind = Kind::Ref;
         t.holdsRefs = true;
@@ -165,6 +221,7 @@ template <class T> void describe(Type& t) {
     } else {
         t.kind = Kind::Record;
         t.asList = requires { T::AS_LIST; };
+        t.asBytes = requires { T::AS_BYTES; };
         T sample{};
         FieldList list(t, &sample);
         sample.fields(list);

@@ -64,6 +64,26 @@ struct Reader {
         }
     }
 
+    void map(const Type& type, void* at, const Json& json, const std::string& where) {
+        if (!json.is_object()) fail(where, "an object expected");
+        type.resize(at, 0);
+        for (auto& [name, part] : json.items()) {
+            auto place = where + "." + name;
+            bool isNew = type.add(at, [&](void* key, void* entry) {
+                value(*type.key, key, name, place);
+                value(*type.element, entry, part, place);
+            });
+            if (!isNew) fail(place, "stands twice");
+        }
+    }
+
+    // A word may also be written as a number: 0.99 in place of "0.99".
+    void word(const Type& type, void* at, const Json& json, const std::string& where) {
+        auto text = json.is_string() ? json.get<std::string>() : json.is_number() ? json.dump() : "";
+        if (!(json.is_string() || json.is_number()) || !type.parse(at, text))
+            fail(where, json.dump() + " is no " + std::string(type.name));
+    }
+
     void value(const Type& type, void* at, const Json& json, const std::string& where) {
         switch (type.kind) {
             case Kind::Bool:
@@ -88,8 +108,7 @@ struct Reader {
                 *static_cast<std::string*>(at) = json.get<std::string>();
                 break;
             case Kind::Word:
-                if (!json.is_string() || !type.parse(at, json.get_ref<const std::string&>()))
-                    fail(where, json.dump() + " is no " + std::string(type.name));
+                word(type, at, json, where);
                 break;
             case Kind::Optional:
                 type.resize(at, 0);
@@ -103,6 +122,9 @@ struct Reader {
                 type.resize(at, json.size());
                 for (std::size_t i = 0; i < json.size(); ++i)
                     value(*type.element, type.item(at, i), json[i], formatText("{0}[{1}]", where, i));
+                break;
+            case Kind::Map:
+                map(type, at, json, where);
                 break;
             case Kind::Record:
                 record(type, at, json, where);
@@ -146,12 +168,22 @@ Json writeJson(const Type& type, const void* at, const void* defaults) {
         case Kind::Word:
             return type.text(at);
         case Kind::Optional:
-            return type.count(at) ? writeJson(*type.element, type.item(at, 0)) : Json(nullptr);
+            if (!type.count(at)) return nullptr;
+            return writeJson(*type.element, type.item(at, 0),
+                             defaults ? type.element->create().get() : nullptr);
         case Kind::List: {
             Json list = Json::array();
+            auto blank = defaults ? type.element->create() : nullptr;
             for (std::size_t i = 0, count = type.count(at); i < count; ++i)
-                list.push_back(writeJson(*type.element, type.item(at, i)));
+                list.push_back(writeJson(*type.element, type.item(at, i), blank.get()));
             return list;
+        }
+        case Kind::Map: {
+            Json map = Json::object();
+            type.each(at, [&](const void* key, const void* value) {
+                map[writeJson(*type.key, key).get<std::string>()] = writeJson(*type.element, value);
+            });
+            return map;
         }
         case Kind::Record: {
             Json record = type.asList ? Json::array() : Json::object();

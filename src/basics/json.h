@@ -33,7 +33,8 @@ template <class T> T fromJson(const Json& json, const std::string& where) {
     return value;
 }
 
-// The value as JSON. With `defaults`, a value of the same type, a record leaves out what equals it there.
+// The value as JSON. With `defaults`, a value of the same type, a record leaves out what equals it there, and
+// records inside of lists what equals a new one.
 Json writeJson(const Type& type, const void* at, const void* defaults = nullptr);
 template <class T, class J = Json> J toJson(const T& value) { return writeJson(typeOf<T>(), &value); }
 

@@ -96,7 +96,7 @@ public:
         while (*link != i) link = &_slots[*link].next;
         *link = slot.next;
         V value = std::exchange(slot.value, V{});  // goes last: its end may reach this map again
-        std::optional<K> gone = std::exchange(slot.key, std::nullopt);
+        [[maybe_unused]] std::optional<K> gone = std::exchange(slot.key, std::nullopt);
         slot.next = std::exchange(_free, i);
         --_count;
         ++_version;

@@ -6,9 +6,10 @@
 #include <vector>
 
 #include "basics/log.h"
-#include "runtime/draw/device.h"
 #include "runtime/draw/drawing.h"
+#include "runtime/draw/graphics.h"
 #include "runtime/draw/pacer.h"
+#include "runtime/physics/physics.h"
 #include "runtime/routine.h"
 #include "runtime/scene.h"
 #include "runtime/time.h"
@@ -19,7 +20,10 @@ void Runtime::step(double seconds) {
     Scene& scene = Scene::get();
     Time::beginFrame(seconds);
     runPosted();
-    while (Time::takePhysicsStep()) scene.runPhase(PHYSICS_STEP);
+    while (Time::takePhysicsStep()) {
+        scene.runPhase(PHYSICS_STEP);
+        Physics::step(Time::physicsDelta());
+    }
     scene.runStarts();
     scene.runPhase(FRAME);
     Routines::step();
@@ -39,7 +43,7 @@ void Runtime::run() {
         double now = std::chrono::duration<double>(Clock::now() - start).count();
         auto frame = pacer.next(now, 1.0 / Time::targetFrameRate());
         std::this_thread::sleep_until(start + std::chrono::duration<double>(frame.begin));
-        Device::takeEvents();
+        Graphics::takeEvents();
         Drawing::wanted = frame.drawn;
         step(frame.seconds);
     }

@@ -57,6 +57,10 @@ public:
             if (T* found = castTo<T>(*c)) return found;
         return {};
     }
+    template <class T, class Visitor> void forEach(Visitor visitor) const {
+        for (std::size_t i = 0; i < _components.size(); ++i)
+            if (T* found = castTo<T>(*_components[i])) visitor(*found);
+    }
     template <class T> std::vector<Ref<T>> getAll() const {
         std::vector<Ref<T>> all;
         collect(all);

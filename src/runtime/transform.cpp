@@ -23,7 +23,7 @@ void Transform::refresh() const {
 void Transform::moved() {
     if (!_fresh) return;
     _fresh = false;
-    if (_watched) report();
+    if (_watchers) report();
     for (auto* kid : object()._children) kid->transform().moved();
 }
 
@@ -38,9 +38,9 @@ void Transform::report() {
     movedSoFar().push_back(this);
 }
 
-void Transform::setWatched(bool value) {
-    _watched = value;
-    if (value) report();
+void Transform::watch() {
+    ++_watchers;
+    report();
 }
 
 void Transform::setLocalPosition(Vec3 value) {

@@ -44,7 +44,8 @@ public:
 
     // For parts of the runtime that keep a copy of world positions, such as physics: each transform that is
     // watched and has moved since the last call is given to the visitor once.
-    void setWatched(bool value);
+    void watch();
+    void unwatch() { --_watchers; }
     template <class Visitor> static void takeMoved(Visitor visitor) {
         auto& all = movedSoFar();
         for (std::size_t i = 0; i < all.size(); ++i)
@@ -72,7 +73,8 @@ private:
     // Fresh only while everything above is fresh too, so `moved` can stop at what is stale already.
     mutable Matrix _world;
     mutable bool _fresh = false;
-    bool _watched = false, _reported = false;
+    int _watchers = 0;
+    bool _reported = false;
 };
 
 // The transform of a box on a canvas. Anchors are parts of the parent's box; the box spans them, larger by

@@ -266,7 +266,7 @@ TEST(Transform, PlacesFollowParentsAndBack) {
 TEST(Transform, ReportsWhatMovedOnce) {
     auto& root = createObject("root");
     auto& kid = createObject("kid", &root);
-    kid.transform().setWatched(true);
+    kid.transform().watch();
     int seen = 0;
     auto count = [&] {
         seen = 0;

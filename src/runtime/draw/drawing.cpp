@@ -6,7 +6,7 @@
 #include "basics/log.h"
 #include "runtime/draw/camera.h"
 #include "runtime/draw/debugdraw.h"
-#include "runtime/draw/device.h"
+#include "runtime/draw/graphics.h"
 #include "runtime/draw/renderer.h"
 #include "runtime/draw/screen.h"
 #include "runtime/sceneobject.h"
@@ -58,8 +58,8 @@ void Drawing::drawCamera(const Camera& camera, std::uint32_t bit) {
     // The world may be drawn smaller than the screen is; the camera's own numbers stay those of the screen.
     Vec2 pixels = camera.target ? camera.target->size() : Screen::worldSize();
     Painter painter(pixels, view.min(), pixels.y / view.height);
-    Device::drawInto(camera.target ? camera.target.get() : Screen::worldTarget());
-    if (camera.clears) Device::clear(camera.backgroundColor);
+    Graphics::drawInto(camera.target ? camera.target.get() : Screen::worldTarget());
+    if (camera.clears) Graphics::clear(camera.backgroundColor);
     for (auto& s : seen()) {
         if (!(s.cameras & bit)) continue;
         try {
@@ -112,17 +112,17 @@ void Drawing::draw() {
     std::sort(seen().begin(), seen().end(),
               [](auto& a, auto& b) { return a.order != b.order ? a.order < b.order : a.then < b.then; });
     ++drawn;
-    Device::drawInto(nullptr);
-    Device::clear({0, 0, 0, 1});
+    Graphics::drawInto(nullptr);
+    Graphics::clear({0, 0, 0, 1});
     for (std::size_t i = 0; i < cameras().size(); ++i) drawCamera(*cameras()[i], 1u << i);
     Screen::showWorld();
 }
 
 void Drawing::frame() {
     DebugDraw::drop();
-    if (!wanted || !Device::hasWindow()) return look();
+    if (!wanted || !Graphics::hasWindow()) return look();
     draw();
-    Device::present();
+    Graphics::present();
 }
 
 }

@@ -1,13 +1,14 @@
 #pragma once
 // Decides when the loop's next frame begins, how long it counts as, and whether it is drawn. The game counts
-// some delays in frames, so frames keep their rate: when drawing cannot keep up, some run without being drawn.
+// some delays in frames, so frames keep their rate: when drawing cannot keep up, some run without being
+// drawn.
 #include <algorithm>
 
 namespace runtime {
 
 class FramePacer {
 public:
-    static constexpr int MOST_UNDRAWN = 3;   // in a row
+    static constexpr int MOST_UNDRAWN = 3;  // in a row
     static constexpr double LONGEST = 0.1;  // seconds that one frame may count as
 
     explicit FramePacer(double now) : _last(now) {}

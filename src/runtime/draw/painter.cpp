@@ -2,14 +2,14 @@
 
 #include <algorithm>
 
-#include "runtime/draw/device.h"
+#include "runtime/draw/graphics.h"
 
 namespace runtime {
 
 Painter::Painter(Vec2 pixels, Vec2 origin, float pixelsPerUnit)
     : _size(pixels), _origin(origin), _scale(pixelsPerUnit) {}
 
-static DeviceVertex vertex(Vec2 at, Vec2 uv, const Color& c) {
+static GraphicsVertex vertex(Vec2 at, Vec2 uv, const Color& c) {
     auto byte = [](float part) { return std::uint8_t(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); };
     return {at.x, at.y, byte(c.r), byte(c.g), byte(c.b), byte(c.a), uv.x, uv.y};
 }
@@ -56,11 +56,11 @@ void Painter::picture(const Picture& picture, const Frame& frame, const Color& c
     Rect all = picture.uv();
     Vec2 from{all.x + part.x * all.width, all.y + (1 - part.y - part.height) * all.height};
     Vec2 to{from.x + part.width * all.width, from.y + part.height * all.height};
-    const DeviceVertex corners[] = {
+    const GraphicsVertex corners[] = {
         vertex(f.corner + f.up, from, color), vertex(f.corner + f.up + f.right, {to.x, from.y}, color),
         vertex(f.corner + f.right, to, color), vertex(f.corner, {from.x, to.y}, color)};
     constexpr int HALVES[] = {0, 1, 2, 0, 2, 3};
-    Device::triangles(*picture.texture, blend, corners, HALVES);
+    Graphics::triangles(*picture.texture, blend, corners, HALVES);
 }
 
 void Painter::sprite(const Sprite& sprite, const Frame& frame, const Color& color, Blend blend) {
@@ -75,20 +75,20 @@ void Painter::sprite(const Sprite& sprite, const Frame& frame, const Color& colo
 }
 
 void Painter::box(const Rect& box, const Color& color) {
-    picture(Sheets::white(Device::lastTexture()), {box.min(), {box.width, 0}, {0, box.height}}, color);
+    picture(Sheets::white(Graphics::lastTexture()), {box.min(), {box.width, 0}, {0, box.height}}, color);
 }
 
 void Painter::line(Vec2 from, Vec2 to, float width, const Color& color) {
     Vec2 along = to - from, across = Vec2{-along.y, along.x}.normalized() * width;
-    picture(Sheets::white(Device::lastTexture()), {from - across / 2, along, across}, color);
+    picture(Sheets::white(Graphics::lastTexture()), {from - across / 2, along, across}, color);
 }
 
 void Painter::triangles(Texture& texture, std::span<const Vertex> vertices, std::span<const int> indices,
                         Blend blend) {
-    static auto& converted = *new std::vector<DeviceVertex>;
+    static auto& converted = *new std::vector<GraphicsVertex>;
     converted.clear();
     for (auto& v : vertices) converted.push_back(vertex(toPixels(v.at), v.uv, v.color));
-    Device::triangles(texture, blend, converted, indices);
+    Graphics::triangles(texture, blend, converted, indices);
 }
 
 }

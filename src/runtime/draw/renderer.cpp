@@ -27,7 +27,7 @@ int sortingLayerOf(std::string_view name) {
 
 void Renderer::fields(FieldList& f) {
     SceneComponent::fields(f);
-    f("sortingLayer", _layerName)("sortingOrder", sortingOrder);
+    f("sortingLayer", _layerName)("sortingOrder", sortingOrder)("materials", materials);
 }
 
 void Renderer::onActivated() { Drawing::add(*this); }

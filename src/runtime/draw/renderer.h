@@ -8,6 +8,7 @@
 //       Rect bounds() const override { ... }
 //       void paint(Painter& painter) override { painter.line(from, to, 0.1f, color); }
 //   };
+#include "runtime/assets/reference.h"
 #include "runtime/component.h"
 #include "runtime/draw/material.h"
 
@@ -53,8 +54,11 @@ public:
     PropertyValues& valuesOf(int material);
     void clearValues();  // all of them
 
-    std::vector<Ptr<Material>> materials;
-    Ptr<Material> sharedMaterial() const { return materials.empty() ? nullptr : materials.front(); }
+    std::vector<Asset<Material>> materials;
+    Ptr<Material> sharedMaterial() const {
+        if (materials.empty()) return {};
+        return materials.front();
+    }
     Material& material();  // the first one, as a copy that belongs to this renderer from now on
     void setMaterial(Ptr<Material> material);
 

@@ -4,8 +4,8 @@
 
 #include "basics/error.h"
 #include "basics/scopeguard.h"
-#include "runtime/draw/device.h"
 #include "runtime/draw/drawing.h"
+#include "runtime/draw/graphics.h"
 
 namespace runtime {
 
@@ -16,23 +16,20 @@ static Ptr<Texture>& smallWorld() {
 }
 
 void Screen::openWindow(const std::string& title, int width, int height) {
-    Device::openWindow(title, width, height);
+    Graphics::openWindow(title, width, height);
 }
-void Screen::openHidden(int width, int height) { Device::openHidden(width, height); }
-void Screen::close() { Device::close(); }
-bool Screen::isOpen() { return Device::isOpen(); }
+void Screen::openHidden(int width, int height) { Graphics::openHidden(width, height); }
+void Screen::close() { Graphics::close(); }
+bool Screen::isOpen() { return Graphics::isOpen(); }
 
-Vec2 Screen::size() {
-    if (!isOpen()) return {720, 1280};
-    return {float(std::max(Device::width(), 1)), float(std::max(Device::height(), 1))};
-}
+Vec2 Screen::size() { return isOpen() ? Graphics::size() : Vec2{720, 1280}; }
 
 Pixels Screen::picture() {
     if (!isOpen()) throw InvalidOperationException("The screen is not open.");
     int before = std::exchange(Sprite::patience, 0);
     ScopeGuard restore([&] { Sprite::patience = before; });
     Drawing::draw();
-    return Device::read();
+    return Graphics::read();
 }
 void Screen::savePicture(const std::string& file) { picture().savePng(file); }
 
@@ -56,7 +53,7 @@ Texture* Screen::worldTarget() {
 
 void Screen::showWorld() {
     if (worldScale == 1) return;
-    Device::drawInto(nullptr);
+    Graphics::drawInto(nullptr);
     Texture& world = *worldTarget();
     Picture all{&world, 0, 0, world.width(), world.height(), Sheets::round()};
     Painter(size(), {}, 1).picture(all, {{}, {size().x, 0}, {0, size().y}}, {});

@@ -59,6 +59,7 @@ Pixels Sprite::renderCopy(int height, int look) const {
     for (auto& copy : _copies)
         if (copy.height == height && copy.look == PLAIN && copy.picture.texture)
             pixels = copy.picture.pixels();
+    if (!pixels.width && _ahead.height == height) pixels = std::exchange(_ahead, {});
     if (!pixels.width) pixels = render(float(height) / _rect.height);
     if (look & MIRRORED)
         for (int y = 0; y < pixels.height; ++y)
@@ -139,9 +140,8 @@ std::vector<Ptr<Sprite>> SpriteAtlas::sprites() {
     return all;
 }
 
-void SpriteAtlas::prepare() {
-    float scale = Screen::size().y / 1280;
-    for (auto [name, sprite] : _sprites) sprite->picture(sprite->_rect.height * scale);
+void SpriteAtlas::renderAhead(float scale) {
+    for (auto [name, sprite] : _sprites) sprite->_ahead = sprite->render(scale);
 }
 
 Ptr<Texture> SpriteAtlas::texture() {

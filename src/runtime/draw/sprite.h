@@ -99,6 +99,7 @@ private:
     Pixels renderCopy(int height, int look) const;
     mutable std::vector<Copy> _copies;
     mutable int _round = 0;  // of the sheets in which they lie
+    mutable Pixels _ahead;   // rendered before it was needed
 };
 
 class SpriteAtlas : public std::enable_shared_from_this<SpriteAtlas> {
@@ -115,8 +116,9 @@ public:
     std::vector<Ptr<Sprite>> sprites();
     int count() const { return static_cast<int>(_sprites.size()); }
 
-    // Renders all sprites for the present screen, so that none has to be when it first appears.
-    void prepare();
+    // Renders all sprites, so that none has to be when it first appears; a worker may do it.
+    void renderAhead(float scale);
+    static constexpr float SCREEN_HEIGHT = 1280;  // pixels of the files' screen
     // All sprites in one texture, where their rects say; made when it is first asked for.
     Ptr<Texture> texture();
     Vec2 size() const { return _size; }  // of that texture

@@ -17,7 +17,8 @@ struct SpriteRenderer::Look {
 
 void SpriteRenderer::fields(FieldList& f) {
     Renderer::fields(f);
-    f("color", color)("flipX", flipX)("flipY", flipY)("drawMode", drawMode)("size", size)("blend", blend);
+    f("sprite", sprite)("color", color)("flipX", flipX)("flipY", flipY)("drawMode", drawMode)("size", size)(
+        "blend", blend);
 }
 
 Rect SpriteRenderer::localBounds() const {

@@ -1,5 +1,6 @@
 #pragma once
 // Shows a sprite at the place of its object.
+#include "runtime/assets/reference.h"
 #include "runtime/draw/painter.h"
 #include "runtime/draw/renderer.h"
 
@@ -19,7 +20,7 @@ class SpriteRenderer : public Renderer {
 public:
     void fields(FieldList& f);
 
-    Ptr<Sprite> sprite;
+    Asset<Sprite> sprite;
     Color color;
     bool flipX = false, flipY = false;  // about the pivot
     DrawMode drawMode = DrawMode::Simple;

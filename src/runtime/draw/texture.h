@@ -41,11 +41,11 @@ public:
     const Pixels& pixels() const { return _pixels; }  // not what a camera drew
 
 private:
-    friend class Device;
+    friend class Graphics;
     Pixels _pixels;
     bool _target = false;
     struct OnDevice;
-    std::unique_ptr<OnDevice> _device;  // device.cpp
+    std::unique_ptr<OnDevice> _device;  // graphics.cpp
 };
 
 }

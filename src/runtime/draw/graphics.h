@@ -8,26 +8,25 @@
 
 namespace runtime {
 
-struct DeviceVertex {
+struct GraphicsVertex {
     float x, y;
     std::uint8_t r, g, b, a;
     float u, v;
 };
 
-class Device {
+class Graphics {
 public:
     static void openWindow(const std::string& title, int width, int height);
     static void openHidden(int width, int height);  // a picture in memory, drawn without a graphics card
     static void close();
     static bool isOpen();
     static bool hasWindow();
-    static int width();
-    static int height();
+    static Vec2 size();  // in pixels; follows the window when its events are taken
 
     // What follows is drawn into the texture; none: the screen.
     static void drawInto(Texture* target);
     static void clear(const Color& color);
-    static void triangles(Texture& texture, Blend blend, std::span<const DeviceVertex> vertices,
+    static void triangles(Texture& texture, Blend blend, std::span<const GraphicsVertex> vertices,
                           std::span<const int> indices);
     static const Texture* lastTexture();  // of what was drawn last
     static void present();

@@ -1,4 +1,4 @@
-#include "runtime/draw/device.h"
+#include "runtime/draw/graphics.h"
 
 #include <SDL.h>
 
@@ -11,7 +11,7 @@
 
 namespace runtime {
 
-static_assert(sizeof(DeviceVertex) == sizeof(SDL_Vertex));
+static_assert(sizeof(GraphicsVertex) == sizeof(SDL_Vertex));
 
 namespace {
 
@@ -19,11 +19,12 @@ struct State {
     SDL_Window* window = nullptr;
     SDL_Surface* memory = nullptr;  // in the window's place
     SDL_Renderer* renderer = nullptr;
+    Vec2 size;
     int session = 0;  // textures of an earlier one are gone
 
     Texture* texture = nullptr;  // of what waits to be drawn
     Blend blend = Blend::Normal;
-    std::vector<DeviceVertex> vertices;
+    std::vector<GraphicsVertex> vertices;
     std::vector<int> indices;
     int drawCalls = 0;
 };
@@ -62,7 +63,7 @@ struct Texture::OnDevice {
 
 Texture::Texture(Pixels pixels) : _pixels(std::move(pixels)) {}
 Texture::~Texture() {
-    if (state().texture == this) Device::flush();
+    if (state().texture == this) Graphics::flush();
 }
 
 Ptr<Texture> Texture::target(int width, int height) {
@@ -76,20 +77,23 @@ Ptr<Texture> Texture::target(int width, int height) {
 void Texture::write(const Pixels& part, int x, int y) {
     _pixels.copyFrom(part, x, y);
     if (!_device || _device->session != state().session) return;
-    if (state().texture == this) Device::flush();
+    if (state().texture == this) Graphics::flush();
     SDL_Rect area{x, y, std::min(part.width, width() - x), std::min(part.height, height() - y)};
     SDL_UpdateTexture(_device->handle, &area, part.data.data(), part.width * 4);
 }
 
 // ---- opening and closing
 
+static void measure();
+
 static void opened() {
     auto& s = state();
     if (!s.renderer) fail("Nothing can draw here");
     ++s.session;
+    measure();
 }
 
-void Device::openWindow(const std::string& title, int width, int height) {
+void Graphics::openWindow(const std::string& title, int width, int height) {
     close();
     auto& s = state();
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("No window can be opened");
@@ -106,7 +110,7 @@ void Device::openWindow(const std::string& title, int width, int height) {
     opened();
 }
 
-void Device::openHidden(int width, int height) {
+void Graphics::openHidden(int width, int height) {
     close();
     auto& s = state();
     s.memory = SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_XRGB8888);
@@ -114,7 +118,7 @@ void Device::openHidden(int width, int height) {
     opened();
 }
 
-void Device::close() {
+void Graphics::close() {
     auto& s = state();
     if (!s.renderer && !s.window) return;
     ++s.session;
@@ -129,43 +133,41 @@ void Device::close() {
     s.indices.clear();
 }
 
-bool Device::isOpen() { return state().renderer; }
-bool Device::hasWindow() { return state().window; }
+bool Graphics::isOpen() { return state().renderer; }
+bool Graphics::hasWindow() { return state().window; }
 
-static SDL_Point outputSize() {
-    SDL_Point size{0, 0};
-    if (state().window)
-        SDL_GetRendererOutputSize(state().renderer, &size.x, &size.y);
-    else if (state().memory)
-        size = {state().memory->w, state().memory->h};
-    return size;
+Vec2 Graphics::size() { return state().size; }
+
+static void measure() {
+    int width = 0, height = 0;
+    SDL_GetRendererOutputSize(state().renderer, &width, &height);
+    state().size = {float(std::max(width, 1)), float(std::max(height, 1))};
 }
-int Device::width() { return outputSize().x; }
-int Device::height() { return outputSize().y; }
 
-void Device::takeEvents() {
+void Graphics::takeEvents() {
     SDL_Event event;
     while (state().window && SDL_PollEvent(&event)) {
         if (event.type == SDL_QUIT) Runtime::quit();
+        if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) measure();
         if (Screen::eventReceiver) Screen::eventReceiver(event);
     }
 }
 
 // ---- drawing
 
-void Device::drawInto(Texture* target) {
+void Graphics::drawInto(Texture* target) {
     flush();
     SDL_SetRenderTarget(state().renderer, target ? static_cast<SDL_Texture*>(handle(*target)) : nullptr);
 }
 
-void Device::clear(const Color& color) {
+void Graphics::clear(const Color& color) {
     flush();
     auto byte = [](float part) { return Uint8(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); };
     SDL_SetRenderDrawColor(state().renderer, byte(color.r), byte(color.g), byte(color.b), byte(color.a));
     SDL_RenderClear(state().renderer);
 }
 
-void* Device::handle(Texture& texture) {
+void* Graphics::handle(Texture& texture) {
     auto& s = state();
     if (texture._device && texture._device->session == s.session) return texture._device->handle;
     auto device = std::make_unique<Texture::OnDevice>();
@@ -181,8 +183,8 @@ void* Device::handle(Texture& texture) {
     return texture._device->handle;
 }
 
-void Device::triangles(Texture& texture, Blend blend, std::span<const DeviceVertex> vertices,
-                       std::span<const int> indices) {
+void Graphics::triangles(Texture& texture, Blend blend, std::span<const GraphicsVertex> vertices,
+                         std::span<const int> indices) {
     auto& s = state();
     if (s.texture != &texture || s.blend != blend) {
         flush();
@@ -194,10 +196,10 @@ void Device::triangles(Texture& texture, Blend blend, std::span<const DeviceVert
     for (int i : indices) s.indices.push_back(first + i);
 }
 
-void Device::flush() {
+void Graphics::flush() {
     auto& s = state();
     if (!s.indices.empty()) {
-        auto* handle = static_cast<SDL_Texture*>(Device::handle(*s.texture));
+        auto* handle = static_cast<SDL_Texture*>(Graphics::handle(*s.texture));
         SDL_SetTextureBlendMode(handle, s.blend == Blend::Add ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND);
         SDL_RenderGeometry(s.renderer, handle, reinterpret_cast<const SDL_Vertex*>(s.vertices.data()),
                            int(s.vertices.size()), s.indices.data(), int(s.indices.size()));
@@ -208,17 +210,17 @@ void Device::flush() {
     s.texture = nullptr;
 }
 
-const Texture* Device::lastTexture() { return state().texture; }
-int Device::drawCalls() { return state().drawCalls; }
+const Texture* Graphics::lastTexture() { return state().texture; }
+int Graphics::drawCalls() { return state().drawCalls; }
 
-void Device::present() {
+void Graphics::present() {
     flush();
     SDL_RenderPresent(state().renderer);
 }
 
-Pixels Device::read() {
+Pixels Graphics::read() {
     flush();
-    Pixels pixels(width(), height());
+    Pixels pixels(int(size().x), int(size().y));
     if (SDL_RenderReadPixels(state().renderer, nullptr, SDL_PIXELFORMAT_ARGB8888, pixels.data.data(),
                              pixels.width * 4) != 0)
         fail("The screen cannot be read");

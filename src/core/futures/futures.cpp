@@ -1,0 +1,37 @@
+#include "core/futures/futures.h"
+
+#include "basics/log.h"
+
+namespace ZephEngine::futures {
+
+Future<std::any> success() {
+    static const auto& shared = *new Future(success(std::any()));
+    return shared;
+}
+
+Future<bool> sTrue() {
+    static const auto& shared = *new Future(success(true));
+    return shared;
+}
+
+Future<bool> sFalse() {
+    static const auto& shared = *new Future(success(false));
+    return shared;
+}
+
+void logMessageOnFailure(FutureCore& future, const std::string& message, bool asException) {
+    future.on(FutureCore::On::Failure, [message, asException](FutureCore&) {
+        if (asException)
+            runtime::LogUtil::logException(runtime::Exception(message));
+        else
+            runtime::LogUtil::logError(message);
+    });
+}
+
+float meanProgress(const std::vector<float>& progress) {
+    double sum = 0;
+    for (float p : progress) sum += p;
+    return float(sum) / float(progress.size());
+}
+
+}

@@ -1,0 +1,117 @@
+#pragma once
+// Runs callbacks at target times. It reads no clock: its owner tells it the time, and all that is due by then
+// runs inside that call, the earliest first. Tasks due at one time run in the order of the heap: A, C, B.
+//
+// Nothing catches what a callback throws: it leaves progressTime, and the other due tasks run at the next
+// advance. A repeating task that throws has ended. Everything here belongs to one thread.
+#include <functional>
+#include <vector>
+
+#include "core/schedule/heap.h"
+#include "core/schedule/task.h"
+
+namespace ZephEngine {
+
+template <class T> class Scheduler {
+public:
+    Scheduler() {
+        for (int i = 0; i < 16; ++i) _unused.push_back(runtime::makePtr<SchedulerTask>());
+    }
+    Scheduler(const Scheduler&) = delete;
+    Scheduler& operator=(const Scheduler&) = delete;
+
+    // While set, time stands still here; what falls due meanwhile runs at the first advance afterwards.
+    bool paused = false;
+
+    // The time of the last advance.
+    const T& currentTime() const { return _currentTime; }
+
+    TaskCancelAction addTask(T targetTime, runtime::Callback<> callback) {
+        Entry entry = makeEntry(std::move(targetTime), std::move(callback), nullptr);
+        TaskCancelAction handle{entry.task->number, entry.task};
+        _heap.push(std::move(entry));
+        return handle;
+    }
+
+    // Runs first at targetTime, then each time at nextTargetTime(time of the advance that ran it): a late run
+    // delays all later ones. One handle cancels them all.
+    TaskCancelAction addRepeatingTask(T targetTime, runtime::Callback<> action,
+                                      std::function<T(T)> nextTargetTime) {
+        auto series = runtime::makePtr<Series>();
+        series->nextTargetTime = std::move(nextTargetTime);
+        _heap.push(makeEntry(std::move(targetTime), std::move(action), series));
+        return {0, series};
+    }
+
+    // What a callback adds for this time or an earlier one still runs in the same call.
+    void progressTime(T currentTime) {
+        if (paused) return;
+        _currentTime = currentTime;
+        for (auto& entry : std::exchange(_nextAdvance, {})) _heap.push(std::move(entry));
+        while (_heap.size() > 0 && runtime::compareDefault(_heap.top().targetTime, currentTime) <= 0) {
+            auto task = _heap.pop().task;
+            if (task->callback) task->callback();
+            if (task->series && !task->series->canceled) repeat(*task);
+            recycle(std::move(task));
+        }
+    }
+
+    // Drops all tasks without running them.
+    void clear() {
+        for (auto& entry : std::exchange(_nextAdvance, {})) recycle(std::move(entry.task));
+        while (_heap.size() > 0) recycle(_heap.pop().task);
+    }
+
+private:
+    struct Entry {
+        T targetTime;
+        runtime::Ptr<SchedulerTask> task;
+        bool operator<(const Entry& o) const { return runtime::compareDefault(targetTime, o.targetTime) < 0; }
+    };
+    struct Series final : RepeatingTask {
+        std::function<T(T)> nextTargetTime;
+    };
+
+    Entry makeEntry(T targetTime, runtime::Callback<> callback, runtime::Ptr<Series> series) {
+        runtime::Ptr<SchedulerTask> task;
+        if (_unused.empty()) {
+            task = runtime::makePtr<SchedulerTask>();
+        } else {
+            task = std::move(_unused.back());
+            _unused.pop_back();
+        }
+        task->number = _numbers.next();
+        task->callback = std::move(callback);
+        if (series) {
+            series->run = task;
+            series->runNumber = task->number;
+            task->series = std::move(series);
+        }
+        return {std::move(targetTime), std::move(task)};
+    }
+
+    // A next run that is due already waits for the next advance; this one would never end.
+    void repeat(const SchedulerTask& task) {
+        auto series = std::static_pointer_cast<Series>(task.series);
+        T next = series->nextTargetTime(_currentTime);
+        bool isDue = runtime::compareDefault(next, _currentTime) <= 0;
+        Entry entry = makeEntry(std::move(next), task.callback, std::move(series));
+        if (isDue)
+            _nextAdvance.push_back(std::move(entry));
+        else
+            _heap.push(std::move(entry));
+    }
+
+    void recycle(runtime::Ptr<SchedulerTask> task) {
+        task->clear();
+        _unused.push_back(std::move(task));
+    }
+
+    static inline TaskNumbers _numbers;
+    Heap<Entry> _heap;
+    std::vector<Entry> _nextAdvance;
+    std::vector<runtime::Ptr<SchedulerTask>> _unused;
+    T _currentTime{};
+};
+
+}

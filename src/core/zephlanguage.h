@@ -1,0 +1,38 @@
+#pragma once
+// A language that the player can choose.
+#include <string>
+
+#include "basics/fields.h"
+
+namespace ZephEngineBridge {
+
+// The device's language, numbered as settings files know it; more get their name when a file needs them.
+enum class SystemLanguage { English = 10, Unknown = 43 };
+constexpr auto namesOf(SystemLanguage) {
+    return runtime::nameTable<SystemLanguage>(
+        {{"English", SystemLanguage::English}, {"Unknown", SystemLanguage::Unknown}});
+}
+
+struct ZephLanguage {
+    std::string key;            // "English"
+    std::string suffix;         // "_en", the end of the name of its texts
+    std::string localizedName;  // as the player reads it
+    SystemLanguage equivalent = SystemLanguage::Unknown;
+
+    // What its texts are called in the tables: "value_en". Stays as it was at the first call.
+    const std::string& valueKey() const {
+        if (_valueKey.empty()) _valueKey = "value" + suffix;
+        return _valueKey;
+    }
+    std::string toText() const { return localizedName; }
+    void fields(runtime::FieldList& f) {
+        f("key", key)("suffix", suffix)("localizedName", localizedName)("equivalent", equivalent);
+    }
+
+    // The language that every list of languages begins with when it would be empty.
+    static ZephLanguage english() { return {"English", "_en", "English", SystemLanguage::English}; }
+
+    mutable std::string _valueKey = {};
+};
+
+}

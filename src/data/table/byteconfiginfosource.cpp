@@ -1,0 +1,42 @@
+#include "data/table/byteconfiginfosource.h"
+
+#include <filesystem>
+#include <fstream>
+
+namespace Tavik {
+
+GetContent folderContent(std::string root) {
+    return [root = std::move(root)](const std::string& path, const std::string& version) {
+        std::filesystem::path file(root + "/" + path);
+        if (!version.empty()) file.replace_extension("." + version + file.extension().string());
+
+        std::ifstream stream(file, std::ios::binary);
+        Bytes bytes((std::istreambuf_iterator<char>(stream)), {});
+        if (stream) return futures::success(std::move(bytes));
+        auto message = formatText("Download file failed: url={0}, responseCode={1}, error=\"{2}\"",
+                                  file.string(), 404, "File not found");
+        LogUtil::logError(message);
+        return futures::failure<Bytes>(message);
+    };
+}
+
+Future<bool> ByteConfigInfoSource::read(const Ptr<GetConfigInfoParam>& param, const Ptr<IInfoSink>& sink) {
+    if (!param)
+        return futures::failure<bool>(
+            runtime::makeError(ArgumentException("Get config info param missing (Parameter 'param')")));
+    auto file = castPtr<GetByteConfigInfoParam>(param);
+    if (!file)
+        return futures::failure<bool>(runtime::makeError(ArgumentException(
+            "Invalid get config info param type: " + param->dataPrefix + " (Parameter 'param')")));
+
+    auto content = _storage(file->byteFileName, file->version);
+    return futures::tryMap(content, [file, sink, serializer = _serializer](const Bytes& bytes) {
+        int rows = sink->addFile(*serializer, bytes);
+        if (rows <= 0)
+            LogUtil::log(formatText("{0} config info loaded: dataPrefix={1}, byteFileName={2}",
+                                    rows < 0 ? "No" : "Empty", file->dataPrefix, file->byteFileName));
+        return true;
+    });
+}
+
+}

@@ -1,0 +1,37 @@
+#pragma once
+// Table rows from binary files.
+#include <functional>
+
+#include "data/table/configinfosource.h"
+
+namespace Tavik {
+
+struct GetByteConfigInfoParam : GetConfigInfoParam {
+    GetByteConfigInfoParam(std::string dataPrefix, std::string byteFileName, std::string version = {})
+        : GetConfigInfoParam(std::move(dataPrefix)),
+          byteFileName(std::move(byteFileName)),
+          version(std::move(version)) {}
+    std::string byteFileName;  // below the storage's root
+    std::string version;       // empty for none
+};
+
+// What a storage does: fetches a file, in the given version if there is one.
+using GetContent = std::function<Future<Bytes>(const std::string& path, const std::string& version)>;
+
+// A folder on disk as a storage.
+GetContent folderContent(std::string root);
+
+class ByteConfigInfoSource : public IConfigInfoSource {
+public:
+    ByteConfigInfoSource(GetContent storage, Ptr<IBinarySerializer> serializer)
+        : _storage(std::move(storage)), _serializer(std::move(serializer)) {}
+
+protected:
+    Future<bool> read(const Ptr<GetConfigInfoParam>& param, const Ptr<IInfoSink>& sink) override;
+
+private:
+    GetContent _storage;
+    Ptr<IBinarySerializer> _serializer;
+};
+
+}

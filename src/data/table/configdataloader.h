@@ -1,0 +1,62 @@
+#pragma once
+// Knows every table of the game and loads them: first the system texts, then all the others at once.
+#include "data/table/byteconfiginfosource.h"
+#include "data/table/infomanager.h"
+
+namespace Tavik {
+
+enum class ConfigDataType : std::uint8_t { Byte, WebRequest };
+constexpr auto namesOf(ConfigDataType) {
+    return runtime::nameTable<ConfigDataType>(
+        {{"Byte", ConfigDataType::Byte}, {"WebRequest", ConfigDataType::WebRequest}});
+}
+
+// One registered table.
+struct ConfigDataManager {
+    std::string dataPrefix;
+    IConfigInfoManager* manager;
+    ConfigDataType type = ConfigDataType::Byte;
+
+    std::string byteFileName() const { return dataPrefix + ".bytes"; }
+};
+template <class TValue> ConfigDataManager table() {
+    return {std::string(TValue::DATA_PREFIX), &TValue::manager()};
+}
+
+// All tables, in tablelist.cpp.
+List<ConfigDataManager> gameTables();
+List<ConfigDataManager> systemTables();
+
+class ConfigDataLoader {
+public:
+    static ConfigDataLoader& instance();
+    ConfigDataLoader(List<ConfigDataManager> gameTables, List<ConfigDataManager> systemTables);
+
+    // Each of these loads once; later calls give the future of the first. It is true when all rows are in,
+    // and fails with the first table that does, while the others still arrive.
+    Future<bool> loadSystemConfigInfo(const Ptr<ByteConfigInfoSource>& source);
+    Future<bool> loadConfigInfo(const OrderedMap<ConfigDataType, Ptr<IConfigInfoSource>>& sources);
+
+    // File names that replace the usual ones, by data prefix; none unless a version list brings some.
+    OrderedMap<std::string, std::string> gameDataVersionItems;
+
+private:
+    // The tables that are loaded together.
+    struct TableSet {
+        List<ConfigDataManager> tables;
+        Promise<bool> loading = {};
+        bool isStarted = false;
+
+        Future<bool> load(const std::function<Future<bool>(const ConfigDataManager&)>& loadTable);
+    };
+
+    TableSet _game, _system;
+};
+
+// Where the files of the two sets lie: beside the program.
+struct ByteConfigDataHelper {
+    static std::string defaultByteRoot();
+    static std::string defaultSystemByteRoot();
+};
+
+}

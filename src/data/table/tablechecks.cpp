@@ -1,0 +1,10 @@
+#include "data/table/tablechecks.h"
+
+namespace Tavik {
+
+const List<TableCheck>& tableChecks() {
+    static const List<TableCheck> checks = {};
+    return checks;
+}
+
+}

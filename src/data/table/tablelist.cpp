@@ -1,0 +1,34 @@
+// Every table of the game. The compiler, the loader and the checks go through these lists; the name of a
+// table is its file's.
+#include "data/table/configdataloader.h"
+
+namespace Tavik {
+
+List<ConfigDataManager> gameTables() {
+    return {
+        // Characters
+
+        // Battle: skills, chapters, stages, monsters, supplies, weapons
+
+        // Gacha
+
+        // Gear and items
+
+        // Missions
+
+        // Account levels
+
+        // Shop and rewards
+
+        // Talents
+
+        // Tutorials
+
+        // Texts
+
+    };
+}
+
+List<ConfigDataManager> systemTables() { return {}; }
+
+}

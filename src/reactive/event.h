@@ -1,0 +1,117 @@
+#pragma once
+// The typed event. Whoever listens keeps the handle that register_ returns; the event itself keeps nobody.
+//
+//   VoEvent<int, bool> cardSelected;
+//   _handles += cardSelected.register_([this](int index, bool on) { ... });
+//   cardSelected.fire(3, true);
+//
+// Listeners are called in the order of their slots. A slot that gets free goes to the next newcomer, so a
+// late listener may be called early. A listener may do anything while it runs: end itself or others, who are
+// then not called any more; add others, who are reached in the same fire when their slot is a later one;
+// fire the same event, which calls everybody before the outer fire goes on; destroy the event.
+//
+// What listeners throw is logged when all have been called; who fires sees nothing of it.
+#include <vector>
+
+#include "basics/names.h"
+#include "reactive/held.h"
+
+namespace Tavik {
+
+// Anything whose listeners can all be dropped at once, whatever they are told.
+class IClearableEvent {
+public:
+    virtual ~IClearableEvent() = default;
+    virtual void clear() = 0;
+};
+
+// What others see of an event: they may listen and clear, only its owner fires.
+template <class... A> class IVoEvent : public IClearableEvent {
+public:
+    virtual Registration register_(Callback<A...> listener) = 0;
+    // For the next fire only.
+    virtual Registration registerOnce(Callback<A...> listener) = 0;
+};
+
+// The listeners of an event, without its argument types. Lives as long as the event or one of its handles.
+class EventCore {
+public:
+    explicit EventCore(std::weak_ptr<void> owner) : _owner(std::move(owner)) {}
+    EventCore(const EventCore&) = delete;
+    EventCore& operator=(const EventCore&) = delete;
+
+    Registration add(runtime::Closure* listener, bool once);  // takes over one hold on the listener
+    void fire(const void* args);
+    void clear();
+    int count() const { return _count; }
+
+private:
+    struct Handle;
+    struct Slot {
+        runtime::Closure* listener = nullptr;  // none: the slot is free
+        Handle* handle = nullptr;
+        int nextFree = -1;  // the slot freed before this one
+        bool once = false;
+        bool spent = false;  // a once-listener whose call is under way
+    };
+    friend void hold(EventCore* core) {
+        if (core) ++core->_uses;
+    }
+    friend void release(EventCore* core) {
+        if (core && --core->_uses == 0) delete core;
+    }
+    ~EventCore() = default;
+    void remove(int slot);
+
+    std::vector<Slot> _slots;
+    std::weak_ptr<void> _owner;
+    int _free = -1, _count = 0, _uses = 0;
+};
+
+template <class... A> class VoEvent final : public IVoEvent<A...> {
+public:
+    VoEvent() = default;
+    // Each handle keeps the owner alive, so that who listens to a container need not hold the container too.
+    explicit VoEvent(std::weak_ptr<void> owner) : _core(new EventCore(std::move(owner))) {}
+    VoEvent(const VoEvent&) = delete;
+    VoEvent& operator=(const VoEvent&) = delete;
+
+    Registration register_(Callback<A...> listener) override { return add(listener, false); }
+    Registration registerOnce(Callback<A...> listener) override { return add(listener, true); }
+
+    // Listeners see the very values given here: hand over a copy of what a listener could change or destroy.
+    void fire(const A&... values) {
+        if (count() == 0) return;
+        typename Callback<A...>::Args args(values...);
+        _core->fire(&args);
+    }
+
+    // Ends all listeners, the last slot first. New ones are welcome.
+    void clear() override {
+        if (_core) _core->clear();
+    }
+    int count() const { return _core ? _core->count() : 0; }
+
+    // A callback that fires the event, whatever it is called with: what a button is given as its click
+    // callback.
+    template <class... Sender>
+    requires(sizeof...(A) == 0) operator Callback<Sender...>() {
+        return [core = core()](const Sender&...) {
+            std::tuple<> nothing;
+            core->fire(&nothing);
+        };
+    }
+
+private:
+    Registration add(const Callback<A...>& listener, bool once) {
+        return core()->add(listener.share(), once);
+    }
+    const Held<EventCore>& core() {
+        if (!_core) _core = Held<EventCore>(new EventCore({}));
+        return _core;
+    }
+
+    Held<EventCore> _core;  // made for the first listener
+};
+
+}

@@ -1,0 +1,10 @@
+#include "runtime/packages.h"
+
+namespace runtime {
+
+void registerRuntime() {
+    registerTrees();
+    registerDrawing();
+}
+
+}

@@ -1,0 +1,12 @@
+#pragma once
+// The packages of the runtime. Each folder has one list of the asset kinds and components that it brings; a
+// program that loads files calls them all, once.
+
+namespace runtime {
+
+void registerRuntime();
+
+void registerTrees();    // assets/: object trees
+void registerDrawing();  // draw/: atlases, materials, cameras, sprites
+
+}

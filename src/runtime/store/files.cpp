@@ -1,0 +1,100 @@
+#include "runtime/store/files.h"
+
+#include <atomic>
+#include <cerrno>
+#include <cstdlib>
+#include <cstring>
+#include <fstream>
+
+#include "basics/error.h"
+#include "basics/text.h"
+#include "runtime/device/workers.h"
+#include "runtime/runtime.h"
+
+namespace runtime {
+
+namespace fs = std::filesystem;
+
+namespace {
+
+fs::path& folder() {
+    static auto& folder = *new fs::path;
+    return folder;
+}
+
+[[noreturn]] void fail(const char* what, const fs::path& file) {
+    throw Exception(formatText("Cannot {0} {1}: {2}", what, file.string(), std::strerror(errno)));
+}
+
+}
+
+const fs::path& dataFolder() {
+    if (folder().empty()) throw InvalidOperationException("The data folder is not set.");
+    return folder();
+}
+
+void setDataFolder(fs::path path) {
+    fs::create_directories(path);
+    folder() = std::move(path);
+}
+
+fs::path userDataFolder(std::string_view name) {
+    const char* data = std::getenv("XDG_DATA_HOME");
+    if (data && *data == '/') return fs::path(data) / name;
+    const char* home = std::getenv("HOME");
+    return fs::path(home && *home ? home : ".") / ".local/share" / name;
+}
+
+std::string readFile(const fs::path& file) {
+    errno = 0;
+    std::ifstream in(file, std::ios::binary | std::ios::ate);
+    if (!in || fs::is_directory(file)) fail("read", file);
+    std::string bytes(static_cast<std::size_t>(in.tellg()), '\0');
+    in.seekg(0);
+    if (!in.read(bytes.data(), static_cast<std::streamsize>(bytes.size()))) fail("read", file);
+    return bytes;
+}
+
+void writeFile(const fs::path& file, std::string_view bytes) {
+    // Several threads may write the same file at once: each has a name of its own for the new one. What a killed
+    // process left under it is written over.
+    static std::atomic<int> threads = 0;
+    thread_local const int thread = threads++;
+    fs::path fresh = file;
+    fresh += formatText(".new{0}", thread);
+
+    std::error_code error;
+    errno = 0;
+    std::ofstream out(fresh, std::ios::binary);
+    if (!out && file.has_parent_path()) {
+        fs::create_directories(file.parent_path(), error);
+        out.open(fresh, std::ios::binary);
+    }
+    out.write(bytes.data(), static_cast<std::streamsize>(bytes.size()));
+    out.close();
+    if (out && std::rename(fresh.c_str(), file.c_str()) == 0) return;
+
+    int reason = errno;
+    fs::remove(fresh, error);
+    errno = reason;
+    fail("write", file);
+}
+
+std::shared_ptr<FileWrite> FileWrite::start(fs::path file, std::string bytes) {
+    auto write = std::make_shared<FileWrite>();
+    Workers::run([write, file = std::move(file), bytes = std::move(bytes)]() mutable {
+        std::exception_ptr error;
+        try {
+            writeFile(file, bytes);
+        } catch (...) {
+            error = std::current_exception();
+        }
+        Runtime::post([write = std::move(write), error] {
+            write->_error = error;
+            write->complete();
+        });
+    });
+    return write;
+}
+
+}

@@ -1,0 +1,122 @@
+#include "runtime/store/preferences.h"
+
+#include <cstring>
+#include <optional>
+
+#include "basics/log.h"
+#include "runtime/store/files.h"
+
+namespace runtime {
+
+namespace {
+
+// The file:  "preferences 1 LENGTH CHECKSUM\n", then for each text  "KEY-LENGTH TEXT-LENGTH\n" key text "\n".
+// Length and checksum are those of everything after the first line.
+constexpr std::string_view TITLE = "preferences 1 ";
+
+// Eight bytes at a time, since the player's progress is saved often.
+std::uint64_t checksum(std::string_view bytes) {
+    std::uint64_t sum = bytes.size();
+    for (; !bytes.empty(); bytes.remove_prefix(std::min<std::size_t>(8, bytes.size()))) {
+        std::uint64_t word = 0;
+        std::memcpy(&word, bytes.data(), std::min<std::size_t>(8, bytes.size()));
+        sum = (sum ^ word) * 0x9E3779B97F4A7C15ull;
+        sum ^= sum >> 32;
+    }
+    return sum;
+}
+
+std::string_view takeUntil(std::string_view& text, char end) {
+    auto part = text.substr(0, text.find(end));
+    text.remove_prefix(std::min(part.size() + 1, text.size()));
+    return part;
+}
+
+using Texts = OrderedMap<std::string, std::string>;
+
+std::string write(const Texts& texts) {
+    std::size_t size = 0;
+    for (auto [key, text] : texts) size += key.size() + text.size() + 32;
+    std::string body;
+    body.reserve(size);
+    for (auto [key, text] : texts) {
+        body += std::to_string(key.size()) + ' ' + std::to_string(text.size()) + '\n';
+        body += key;
+        body += text;
+        body += '\n';
+    }
+    return formatText("{0}{1} {2}\n", TITLE, body.size(), checksum(body)) + body;
+}
+
+// None when the file is not whole.
+std::optional<Texts> read(std::string_view file) {
+    if (!file.starts_with(TITLE)) return std::nullopt;
+    file.remove_prefix(TITLE.size());
+    auto length = parseNumber<std::size_t>(takeUntil(file, ' '));
+    auto sum = parseNumber<std::uint64_t>(takeUntil(file, '\n'));
+    if (length != file.size() || sum != checksum(file)) return std::nullopt;
+
+    Texts texts;
+    while (!file.empty()) {
+        auto keySize = parseNumber<std::size_t>(takeUntil(file, ' '));
+        auto textSize = parseNumber<std::size_t>(takeUntil(file, '\n'));
+        if (!keySize || !textSize || *keySize >= file.size() || *textSize >= file.size() - *keySize)
+            return std::nullopt;
+        texts.set(std::string(file.substr(0, *keySize)), std::string(file.substr(*keySize, *textSize)));
+        file.remove_prefix(*keySize + *textSize + 1);
+    }
+    return texts;
+}
+
+void setAside(const std::filesystem::path& file) {
+    std::filesystem::path other;
+    int number = 0;
+    do {
+        other = file;
+        other += formatText(".damaged{0}", ++number);
+    } while (std::filesystem::exists(other));
+    std::filesystem::rename(file, other);
+    Log::error(formatText("{0} is damaged. It was set aside as {1}; everything starts anew.", file.string(),
+                          other.filename().string()));
+}
+
+}
+
+Preferences& Preferences::get() {
+    static auto& preferences = *new Preferences;
+    return preferences;
+}
+
+void Preferences::open(std::filesystem::path file) {
+    _texts.clear();
+    _file = std::move(file);
+    if (!std::filesystem::exists(_file)) return;
+    if (auto texts = read(readFile(_file)))
+        _texts = std::move(*texts);
+    else
+        setAside(_file);
+}
+
+std::string Preferences::text(std::string_view key) const {
+    auto* found = _texts.find(key);
+    return found ? *found : std::string();
+}
+
+void Preferences::setText(std::string_view key, std::string text) {
+    _texts.set(std::string(key), std::move(text));
+}
+
+void Preferences::deleteKey(std::string_view key) { _texts.remove(key); }
+
+bool Preferences::save() {
+    if (_file.empty()) return true;
+    try {
+        writeFile(_file, write(_texts));
+        return true;
+    } catch (...) {
+        Log::caught("preferences");
+        return false;
+    }
+}
+
+}

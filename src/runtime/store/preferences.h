@@ -1,0 +1,36 @@
+#pragma once
+// Texts by key that outlast the run: the player's progress and settings.
+//
+// They live in one file, which `save` replaces as a whole, so that a process killed at any moment leaves the old
+// state or the new one. It begins with a line of length and checksum; a file that does not fit them is set aside
+// under another name, and the store starts empty.
+#include <filesystem>
+#include <string>
+#include <string_view>
+
+#include "basics/orderedmap.h"
+
+namespace runtime {
+
+class Preferences {
+public:
+    // The game's own. Until the program that starts the game opens its file, it keeps texts in memory only.
+    static Preferences& get();
+
+    // Takes over what the file holds, and saves there from now on.
+    void open(std::filesystem::path file);
+
+    std::string text(std::string_view key) const;  // empty when there is none
+    bool has(std::string_view key) const { return _texts.contains(key); }
+    void setText(std::string_view key, std::string text);
+    void deleteKey(std::string_view key);
+
+    // False when the file could not be written, which is logged; the old one is still there then.
+    bool save();
+
+private:
+    std::filesystem::path _file;
+    OrderedMap<std::string, std::string> _texts;
+};
+
+}

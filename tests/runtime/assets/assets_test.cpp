@@ -1,0 +1,159 @@
+#include <gtest/gtest.h>
+
+#include <fstream>
+
+#include "basics/log.h"
+#include "runtime/assets/componenttypes.h"
+#include "runtime/assets/reference.h"
+#include "runtime/packages.h"
+#include "runtime/runtime.h"
+#include "runtime/scene.h"
+
+using namespace runtime;
+
+namespace {
+
+struct Tune {
+    std::string title;
+    float seconds = 1;
+    void fields(FieldList& f) { f("title", title)("seconds", seconds); }
+};
+struct Album {  // large, with parts
+    std::vector<Tune> tunes;
+    void fields(FieldList& f) { f("tunes", tunes); }
+};
+struct Player : SceneComponent {
+    Asset<Tune> tune;
+    AssetReference next;
+    void fields(FieldList& f) {
+        SceneComponent::fields(f);
+        f("tune", tune)("next", next);
+    }
+};
+
+class AssetsTest : public testing::Test {
+protected:
+    std::filesystem::path folder =
+        std::filesystem::path(testing::TempDir()) / ("assets" + std::to_string(getpid()));
+    void SetUp() override {
+        registerRuntime();
+        ComponentTypes::add<Player>();
+        Assets::addRecord<Tune>(".tune.json");
+        Assets::addKind<Album>(
+            ".album.json", [](const AssetFile& file) { return file.record<Album>(); }, Assets::LARGE);
+        Assets::addPart<Album, Tune>([](const Ptr<Album>& album, std::string_view name) -> Ptr<Tune> {
+            for (auto& tune : album->tunes)
+                if (tune.title == name) return std::shared_ptr<Tune>(album, &tune);
+            return {};
+        });
+        Assets::setRoot(folder);
+    }
+    void TearDown() override { std::filesystem::remove_all(folder); }
+    void write(const std::string& name, std::string_view text) {
+        std::filesystem::create_directories((folder / name).parent_path());
+        std::ofstream(folder / name) << text;
+    }
+    template <class T> static void wait(const AssetOperation<T>& load) {
+        for (int i = 0; i < 5000 && !load.isDone(); ++i) {
+            Runtime::step();
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        ASSERT_TRUE(load.isDone());
+    }
+};
+
+}
+
+TEST_F(AssetsTest, SmallOnesAreThereAtOnceAndLoadedOnce) {
+    write("Music/Lobby.tune.json", R"({"title": "Dusk"})");
+    auto tune = Assets::load<Tune>("Music/Lobby");
+    ASSERT_TRUE(tune.isValid() && tune.isDone());
+    EXPECT_EQ(tune.result()->title, "Dusk");
+    EXPECT_EQ(Assets::load<Tune>("Music/Lobby").result(), tune.result());
+    EXPECT_EQ(Assets::keyOf(tune.result()), "Music/Lobby");
+    EXPECT_FALSE(AssetOperation<Tune>().isValid());
+}
+
+TEST_F(AssetsTest, WhatIsMissingOrBrokenEndsWithoutResult) {
+    write("Broken.tune.json", R"({"titel": "Dusk"})");
+    LogCapture log;
+    for (auto* key : {"Nowhere", "Broken", "", "Broken[part]"}) {
+        auto load = Assets::load<Tune>(key);
+        if (!load.isDone()) wait(load);
+        EXPECT_FALSE(load.result()) << key;
+    }
+    EXPECT_EQ(log.count(), 1);
+    EXPECT_TRUE(log.has("Broken.tune.json: no field \"titel\" in Tune"));
+    write("Broken.tune.json", R"({"title": "Dawn"})");
+    EXPECT_EQ(Assets::get<Tune>("Broken")->title, "Dawn");  // a failed load is tried again
+}
+
+TEST_F(AssetsTest, LargeOnesEndOnTheMainThread) {
+    write("Best.album.json", R"({"tunes": [{"title": "a"}, {"title": "b"}]})");
+    auto album = Assets::load<Album>("Best");
+    auto tune = Assets::load<Tune>("Best[b]");
+    std::this_thread::sleep_for(std::chrono::milliseconds(50));
+    EXPECT_FALSE(album.isDone() || tune.isDone() || album.result());  // no frame yet
+    wait(tune);
+    EXPECT_EQ(tune.result()->title, "b");
+    EXPECT_EQ(album.progress(), 1);
+    EXPECT_FALSE(Assets::get<Tune>("Best[c]"));
+
+    Assets::setRoot(folder);
+    EXPECT_EQ(Assets::get<Album>("Best")->tunes.size(), 2u);  // waits
+}
+
+TEST_F(AssetsTest, LabelsChooseTheFile) {
+    write("Any.tune.json", R"({"title": "any"})");
+    write("Any@HD.tune.json", R"({"title": "HD"})");
+    write("Small@SD.tune.json", R"({"title": "SD"})");
+    auto title = [](auto... keys) {
+        auto tune = Assets::load<Tune>(keys...).result();
+        return tune ? tune->title : "";
+    };
+    EXPECT_EQ(title("Any", "HD"), "HD");
+    EXPECT_EQ(title("UHD", "Any"), "any");
+    EXPECT_EQ(title("Any"), "any");
+    EXPECT_EQ(title("Small"), "SD");
+    EXPECT_EQ(title("Small", "HD"), "");
+    EXPECT_EQ(title("Any", "Small"), "");
+    EXPECT_EQ(title("HD"), "");
+}
+
+TEST_F(AssetsTest, StaysWhileSomebodyHoldsIt) {
+    write("a.tune.json", "{}");
+    write("b.album.json", R"({"tunes": [{"title": "x"}]})");
+    auto load = Assets::load<Tune>("a");
+    std::weak_ptr<Tune> alive = load.result();
+    auto other = load;
+    Assets::release(load);
+    EXPECT_FALSE(load.isValid());
+    EXPECT_FALSE(alive.expired());
+    Assets::release(other);
+    EXPECT_TRUE(alive.expired());
+
+    auto part = Assets::get<Tune>("b[x]");
+    std::weak_ptr<Album> album = Assets::get<Album>("b");
+    EXPECT_TRUE(Assets::unloadUnused()->isDone());
+    EXPECT_EQ(part->title, "x");
+    EXPECT_FALSE(album.expired());
+    part = nullptr;
+    Assets::unloadUnused();
+    EXPECT_TRUE(album.expired());
+}
+
+TEST_F(AssetsTest, ReferencesShareOneLoad) {
+    write("a.tune.json", R"({"title": "a"})");
+    write("b.tune.json", R"({"title": "b"})");
+    write("Box.tree.json", R"({"name": "Box", "add": [{"Player": {"tune": "a", "next": "b"}}]})");
+    auto box = Assets::get<Player>("Box");
+    ASSERT_TRUE(box);
+    EXPECT_EQ(box->tune->title, "a");
+    auto& player = instantiate(*box);
+    EXPECT_EQ(player.tune, box->tune);
+    EXPECT_FALSE(player.next.operation<Tune>().isValid());
+    EXPECT_EQ(player.next.load<Tune>().result()->title, "b");
+    EXPECT_EQ(player.next.asset<Tune>(), Assets::get<Tune>("b"));
+    EXPECT_FALSE(player.next.asset<Album>());
+    EXPECT_EQ(AssetReference::fromText("Atlas/Gear[sword]"), AssetReference("Atlas/Gear", "sword"));
+}

@@ -1,0 +1,179 @@
+#include "runtime/physics/physics.h"
+
+#include <gtest/gtest.h>
+
+#include <array>
+
+#include "runtime/random.h"
+#include "runtime/runtime.h"
+
+using namespace runtime;
+
+namespace {
+
+template <class C> C& put(Vec2 at, int layer = 0) {
+    auto& o = createObject("o");
+    o.layer = layer;
+    o.transform().setAt(at);
+    return o.add<C>();
+}
+
+RigidBody& body(SceneComponent& c) {
+    auto& b = c.object().add<RigidBody>();
+    b.setGravityScale(0);
+    return b;
+}
+
+int around(Vec2 at, float radius, QueryFilter filter = {}) {
+    std::array<Ref<Collider>, 16> found;
+    return Physics::overlapCircle(at, radius, filter, found);
+}
+
+class PhysicsTest : public testing::Test {
+protected:
+    void SetUp() override {
+        Scene::get().destroyAll(true);
+        Runtime::step(0);
+        Physics::setHalted(false);
+        Physics::setLayersCollide(1, 2, true);
+    }
+};
+
+}
+
+TEST_F(PhysicsTest, QueriesSeeWhatWasJustWrittenWhilePhysicsStandsStill) {
+    Physics::setHalted(true);
+    auto& c = put<CircleCollider>({0, 0});
+    EXPECT_EQ(around({0.9f, 0}, 0.5f), 1);
+    EXPECT_EQ(around({1.1f, 0}, 0.5f), 0);
+    c.transform().setAt({5, 0});
+    EXPECT_EQ(around({0, 0}, 1), 0);
+    EXPECT_EQ(around({5, 0}, 1), 1);
+    c.transform().setLocalScale({4, 4, 1});
+    EXPECT_EQ(around({7.4f, 0}, 0.5f), 1);
+    c.setRadius(0.1f);
+    EXPECT_EQ(around({7.4f, 0}, 0.5f), 0);
+
+    auto& kid = createObject("kid", &c.object());
+    kid.transform().setLocalPosition({2, 0});
+    kid.add<BoxCollider>();
+    EXPECT_EQ(around({13, 0}, 0.5f), 1);
+    auto& rigid = body(c);
+    EXPECT_EQ(around({13, 0}, 0.5f), 1);
+    rigid.setSimulated(false);
+    EXPECT_EQ(around({13, 0}, 0.5f), 0);
+    rigid.setSimulated(true);
+    rigid.setEnabled(false);
+    EXPECT_EQ(around({13, 0}, 0.5f), 1);
+    kid.setActive(false);
+    EXPECT_EQ(around({13, 0}, 0.5f), 0);
+    destroy(c.object());
+    EXPECT_EQ(around({5, 0}, 100), 0);
+}
+
+TEST_F(PhysicsTest, ShapesAreExact) {
+    auto& box = put<BoxCollider>({0, 0});
+    box.setSize({2, 2});
+    EXPECT_EQ(around({1.3f, 1.3f}, 0.4f), 0) << "beside the corner, inside of the box around both";
+    EXPECT_EQ(around({1.2f, 1.2f}, 0.4f), 1);
+    box.transform().setAngle(45);
+    EXPECT_EQ(around({1.5f, 0}, 0.2f), 1);
+    EXPECT_EQ(around({1, 1}, 0.2f), 0);
+    put<PolygonCollider>({10, 0}).setPoints({{0, 0}, {0, 4}, {1, 4}, {1, 1}, {4, 1}, {4, 0}});  // an L
+    EXPECT_EQ(around({13, 3}, 1), 0);
+    EXPECT_EQ(around({10.5f, 3}, 0.1f), 1);
+    EXPECT_EQ(around({13, 0.5f}, 0.1f), 1);
+    std::array<Ref<Collider>, 4> found;
+    EXPECT_EQ(Physics::overlapBox({13, 3}, {3, 3}, 0, {}, found), 0);
+    EXPECT_EQ(Physics::overlapBox({13, 3}, {4.2f, 0.1f}, 45, {}, found), 0);
+    EXPECT_EQ(Physics::overlapBox({13, 3}, {0.1f, 4.2f}, 0, {}, found), 1);
+    EXPECT_EQ(Physics::overlapArea({11.5f, 4}, {10.5f, 3}, {}, found), 1);
+}
+
+TEST_F(PhysicsTest, FiltersAndCountsHold) {
+    for (int i = 0; i < 6; ++i) put<CircleCollider>({0, 0}, i % 2 + 1).setTrigger(i < 2);
+    EXPECT_EQ(around({0, 0}, 1), 6);
+    EXPECT_EQ(around({0, 0}, 1, {1u << 1, true}), 3);
+    EXPECT_EQ(around({0, 0}, 1, {1u << 1, false}), 2);
+    std::array<Ref<Collider>, 4> few;
+    EXPECT_EQ(Physics::overlapCircle({0, 0}, 1, {}, few), 4);
+    EXPECT_EQ(few[0]->overlap({}, few), 4);
+    EXPECT_EQ(Physics::overlapCircle({0, 0}, 1, {}, {}), 0);
+}
+
+TEST_F(PhysicsTest, CastsTellTheNearestFirst) {
+    for (float x : {6.0f, 2.0f, 4.0f}) put<CircleCollider>({x, 0});
+    put<BoxCollider>({8, 0});
+    std::array<CastHit, 3> hits;
+    ASSERT_EQ(Physics::circleCast({0, 0}, 0.5f, {2, 0}, 10, {}, hits), 3);
+    for (int i = 0; i < 3; ++i) {
+        EXPECT_NEAR(hits[i].distance, 1 + 2 * i, 1e-4);
+        EXPECT_NEAR(hits[i].normal.x, -1, 1e-4);
+    }
+    EXPECT_EQ(Physics::circleCast({0, 0}, 0.5f, {1, 0}, 0.9f, {}, hits), 0);
+    auto& own = put<CircleCollider>({2, 0});
+    ASSERT_EQ(body(own).cast({1, 0}, 1.5f, {}, hits), 2);
+    EXPECT_EQ(hits[0].distance, 0);
+    EXPECT_NEAR(hits[1].distance, 1, 1e-4);
+    ASSERT_EQ(Physics::circleCast({8.9f, 5}, 0.5f, {0, -1}, 10, {}, hits), 1);
+    EXPECT_NEAR(hits[0].distance, 4.5f - 0.3f, 1e-3) << "past the corner: 0.4 beside it, so 0.3 above";
+}
+
+TEST_F(PhysicsTest, SweepsAgreeWithSmallSteps) {
+    Random::seed(3);
+    auto any = [] {
+        Convex c;
+        Vec2 at{Random::range(-3.0f, 3.0f), Random::range(-3.0f, 3.0f)};
+        c.count = std::array{1, 3, 4}[Random::range(0, 3)];
+        float turn = Random::range(0.0f, 360.0f), size = Random::range(0.2f, 1.0f);
+        for (int i = 0; i < c.count; ++i)
+            c.points[i] = at + Vec2::fromAngle(turn + 360.0f / c.count * i) * size;
+        c.radius = c.count == 1 ? size : 0;
+        return c;
+    };
+    int touched = 0;
+    for (int n = 0; n < 300; ++n) {
+        Convex a = any(), b = any();
+        Vec2 motion{Random::range(-5.0f, 5.0f), Random::range(-5.0f, 5.0f)};
+        auto hit = sweep(a, motion, b);
+        float first = 2;
+        for (int i = 0; i <= 1000 && first > 1; ++i) {
+            Convex at = a;
+            for (Vec2& p : at.points) p += motion * (i / 1000.0f);
+            if (sweep(at, {}, b)) first = i / 1000.0f;
+        }
+        touched += first <= 1;
+        if (first <= 1) {
+            ASSERT_TRUE(hit) << n;
+            EXPECT_NEAR(hit->fraction, first, 0.002) << n;
+        }
+    }
+    EXPECT_GT(touched, 50);
+}
+
+TEST_F(PhysicsTest, BodiesPushStopAndPass) {
+    auto& monster = put<CircleCollider>({0, 0}, 1);
+    auto& other = put<CircleCollider>({0.5f, 0}, 1);
+    auto& ghost = put<CircleCollider>({0, 0}, 2);
+    auto& wall = put<BoxCollider>({-3, 0}, 1);
+    Physics::setLayersCollide(1, 2, false);
+    body(other), body(ghost);
+    auto& runner = body(monster);
+    runner.setRotationFrozen(true);
+    for (int i = 0; i < 200; ++i) {
+        runner.setVelocity({-2, 0});
+        Runtime::step(0.02);
+    }
+    EXPECT_NEAR(monster.transform().at().x, -2, 0.05) << "at the wall";
+    EXPECT_GT(distance(other.transform().at(), monster.transform().at()), 0.98f);
+    EXPECT_EQ(ghost.transform().at(), Vec2{});
+    EXPECT_EQ(wall.transform().at(), (Vec2{-3, 0}));
+
+    auto& lift = put<BoxCollider>({20, 0});
+    auto& moving = body(lift);
+    moving.setType(BodyType::Kinematic);
+    moving.movePosition({21, 0});
+    Runtime::step(0.02);
+    Runtime::step(0.02);
+    EXPECT_NEAR(lift.transform().at().x, 21, 1e-3);
+}

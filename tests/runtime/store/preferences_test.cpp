@@ -1,0 +1,132 @@
+#include "runtime/store/preferences.h"
+
+#include <gtest/gtest.h>
+#include <signal.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include "basics/log.h"
+#include "runtime/runtime.h"
+#include "runtime/store/files.h"
+
+using namespace runtime;
+namespace fs = std::filesystem;
+
+namespace {
+
+struct StoreTest : testing::Test {
+    fs::path folder = fs::temp_directory_path() / ("store" + std::to_string(getpid()));
+    fs::path file = folder / "deep/preferences";
+    StoreTest() { fs::remove_all(folder); }
+    ~StoreTest() override { fs::remove_all(folder); }
+
+    std::vector<std::string> names() {
+        std::vector<std::string> all;
+        for (auto& entry : fs::directory_iterator(file.parent_path())) all.push_back(entry.path().filename());
+        std::sort(all.begin(), all.end());
+        return all;
+    }
+};
+
+}
+
+TEST_F(StoreTest, KeepsTextsAcrossRuns) {
+    const std::string odd("line\nend \0 12 3\n\xff", 17);
+    Preferences store;
+    store.setText("kept only here", "x");
+    EXPECT_TRUE(store.save());  // no file yet: memory only
+    store.open(file);
+    EXPECT_EQ(store.text("kept only here"), "");
+    store.setText("", "no key");
+    store.setText(odd, odd);
+    store.setText("empty", "");
+    store.setText("gone", "x");
+    store.deleteKey("gone");
+    store.deleteKey("never there");
+    EXPECT_TRUE(store.save());
+
+    Preferences next;
+    next.open(file);
+    EXPECT_EQ(next.text(""), "no key");
+    EXPECT_EQ(next.text(odd), odd);
+    EXPECT_TRUE(next.has("empty"));
+    EXPECT_FALSE(next.has("gone"));
+    EXPECT_EQ(names(), std::vector<std::string>{"preferences"});
+}
+
+TEST_F(StoreTest, AFileCutAtAnyLengthIsSetAsideAndNeverHalfRead) {
+    Preferences store;
+    store.open(file);
+    store.setText("save", "progress of the player");
+    store.setText("volume", "0.5");
+    store.save();
+    const std::string whole = readFile(file);
+
+    for (std::size_t length = 0; length < whole.size(); ++length) {
+        const std::string cut = whole.substr(0, length);
+        std::string damaged[] = {cut, cut + std::string(whole.size() - length, '\0'),  // blocks never written
+                                 cut + char(whole[length] ^ 1) + whole.substr(length + 1)};
+        for (auto& bytes : damaged) {
+            writeFile(file, bytes);
+            LogCapture log;
+            Preferences next;
+            next.open(file);
+            ASSERT_FALSE(next.has("save") || next.has("volume")) << length;
+            ASSERT_TRUE(log.has("is damaged. It was set aside as preferences.damaged1"));
+            next.setText("new", "start");
+            next.save();
+            ASSERT_EQ(readFile(folder / "deep/preferences.damaged1"), bytes);
+            fs::remove(folder / "deep/preferences.damaged1");
+        }
+    }
+}
+
+TEST_F(StoreTest, AProcessKilledWhileItSavesLeavesTheOldOrTheNewState) {
+    for (int round = 0; round < 20; ++round) {
+        pid_t writer = fork();
+        if (writer == 0) {
+            Preferences store;
+            store.open(file);
+            for (int i = 0;; ++i) {
+                store.setText("a", std::string(50'000, char('a' + i % 26)));
+                store.setText("b", std::string(50'000, char('a' + i % 26)));
+                store.save();
+            }
+        }
+        usleep(2000 + 700 * round);
+        kill(writer, SIGKILL);
+        waitpid(writer, nullptr, 0);
+        LogCapture log;
+        Preferences store;
+        store.open(file);
+        ASSERT_EQ(store.text("a"), store.text("b"));
+        ASSERT_EQ(log.count(), 0);
+    }
+}
+
+TEST_F(StoreTest, AFailedSaveIsToldAndLeavesTheOldFile) {
+    Preferences store;
+    store.open(file);
+    store.setText("a", "1");
+    store.save();
+    fs::rename(file, folder / "kept");
+    fs::create_directories(file / "in the way");
+    LogCapture log;
+    EXPECT_FALSE(store.save());
+    EXPECT_TRUE(log.has("Cannot write"));
+    EXPECT_EQ(names(), std::vector<std::string>{"preferences"});
+}
+
+TEST_F(StoreTest, WritesInTheBackgroundEndOnTheMainThread) {
+    auto good = FileWrite::start(file, "bytes");
+    auto bad = FileWrite::start("/dev/null/file", "bytes");
+    EXPECT_FALSE(good->isDone());
+    while (!good->isDone() || !bad->isDone()) Runtime::step();
+    EXPECT_FALSE(good->error());
+    EXPECT_EQ(readFile(file), "bytes");
+    EXPECT_TRUE(messageOf(bad->error()).starts_with("Cannot write /dev/null/file: ")) << messageOf(bad->error());
+    EXPECT_THROW(readFile(folder), Exception);
+    EXPECT_THROW(dataFolder(), InvalidOperationException);
+    setDataFolder(folder / "data");
+    EXPECT_TRUE(fs::exists(dataFolder()));
+}
