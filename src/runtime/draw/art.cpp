@@ -30,6 +30,11 @@ struct Canvas {
 struct Space {
     Vec2 origin, right, down;
     Vec2 at(float x, float y) const { return origin + right * x + down * y; }
+    // Whether a pixel can show something of a layer of that size.
+    bool reaches(int x, int y, Vec2 size) const {
+        Vec2 p = at(float(x) + 0.5f, float(y) + 0.5f);
+        return std::abs(p.x) <= size.x / 2 + step() && std::abs(p.y) <= size.y / 2 + step();
+    }
     // How many of the layer's units a pixel covers.
     float step() const { return std::sqrt(std::abs(right.x * down.y - right.y * down.x)); }
 
@@ -45,23 +50,36 @@ struct Space {
 
 // ---- glyphs
 
-Color texel(const Pixels& p, int x, int y) {
-    if (x < 0 || y < 0 || x >= p.width || y >= p.height) return {0, 0, 0, 0};
-    auto c = p.at(x, y);
-    float a = float(c >> 24) / 255, k = a / 255;
-    return {float(c >> 16 & 255) * k, float(c >> 8 & 255) * k, float(c & 255) * k, a};
-}
+// Its colours, multiplied by their alpha, with an empty rim.
+class Glyph {
+public:
+    explicit Glyph(const Pixels& pixels)
+        : width(pixels.width), height(pixels.height), _texels(pixels.width + 2, pixels.height + 2) {
+        for (int y = 0; y < height; ++y)
+            for (int x = 0; x < width; ++x) {
+                auto c = pixels.at(x, y);
+                float a = float(c >> 24) / 255, k = a / 255;
+                _texels.at(x + 1, y + 1) = {float(c >> 16 & 255) * k, float(c >> 8 & 255) * k,
+                                            float(c & 255) * k, a};
+            }
+    }
+    // Between four pixels.
+    Color at(float x, float y) {
+        x += 0.5f, y += 0.5f;
+        if (!(x >= 0 && y >= 0 && x < float(width + 1) && y < float(height + 1))) return {0, 0, 0, 0};
+        int left = int(x), top = int(y);
+        float u = x - float(left), v = y - float(top);
+        return lerp(lerp(_texels.at(left, top), _texels.at(left + 1, top), u),
+                    lerp(_texels.at(left, top + 1), _texels.at(left + 1, top + 1), u), v);
+    }
+    int width, height;
 
-Color lookUp(const Pixels& p, float x, float y) {
-    x -= 0.5f, y -= 0.5f;
-    int left = int(std::floor(x)), top = int(std::floor(y));
-    float u = x - float(left), v = y - float(top);
-    return lerp(lerp(texel(p, left, top), texel(p, left + 1, top), u),
-                lerp(texel(p, left, top + 1), texel(p, left + 1, top + 1), u), v);
-}
+private:
+    Canvas _texels;
+};
 
 void drawGlyph(Canvas& canvas, const Space& space, const Art& art, Vec2 size) {
-    Pixels glyph = glyphPixels(art.glyph);
+    Glyph glyph(glyphPixels(art.glyph));
     if (!glyph.width) return;
     // It fills the size as far as its shape allows.
     float perUnit = std::max(float(glyph.width) / size.x, float(glyph.height) / size.y);
@@ -71,12 +89,13 @@ void drawGlyph(Canvas& canvas, const Space& space, const Art& art, Vec2 size) {
     float share = 1 / float(parts * parts);
     for (int y = 0; y < canvas.height; ++y)
         for (int x = 0; x < canvas.width; ++x) {
+            if (!space.reaches(x, y, size)) continue;
             Color sum{0, 0, 0, 0};
             for (int i = 0; i < parts * parts; ++i) {
                 Vec2 p = space.at(float(x) + (float(i % parts) + 0.5f) / float(parts),
                                   float(y) + (float(i / parts) + 0.5f) / float(parts)) *
                          perUnit;
-                Color c = lookUp(glyph, middle.x + p.x, middle.y - p.y);
+                Color c = glyph.at(middle.x + p.x, middle.y - p.y);
                 sum = {sum.r + c.r, sum.g + c.g, sum.b + c.b, sum.a + c.a};
             }
             canvas.at(x, y) = scaled(sum, share);

@@ -157,10 +157,13 @@ void SpriteRenderer::paint(Painter& painter) {
     } else if (effect == Effect::Area) {
         Rect box = localBounds();
         float filled = std::clamp(number(FILL_AMOUNT, 1), 0.0f, 1.0f);
-        bool isBand = number(FILL_LENGTH, box.height) != box.width;
         paintBody(painter, look, shade.withAlpha(shade.a * 0.4f), WHOLE);
-        paintBody(painter, look, shade,
-                  isBand ? Rect{0, 0, 1, filled} : Rect::around({0.5f, 0.5f}, {filled, filled}));
+        if (number(FILL_LENGTH, box.height) != box.width) {
+            paintBody(painter, look, shade, {0, 0, 1, filled});
+        } else {
+            look.matrix = look.matrix * Matrix::of(box.center() * (1 - filled), {}, {filled, filled, 1});
+            paintBody(painter, look, shade, WHOLE);
+        }
     } else {
         Pose pose = walkerPose(float(Time::time() - number(START_TIME, 0)), number(STATE, 0) != 0);
         look.matrix = look.matrix *
