@@ -6,6 +6,7 @@
 #include <cstring>
 
 #include "basics/error.h"
+#include "runtime/draw/raster.h"
 #include "runtime/draw/screen.h"
 #include "runtime/runtime.h"
 
@@ -17,14 +18,17 @@ namespace {
 
 struct State {
     SDL_Window* window = nullptr;
-    SDL_Surface* memory = nullptr;  // in the window's place
-    SDL_Renderer* renderer = nullptr;
+    SDL_Renderer* card = nullptr;  // none: everything is drawn into memory
+    Pixels memory;
+    Raster raster;
+    bool open = false;
     Vec2 size;
-    int session = 0;  // textures of an earlier one are gone
+    int session = 0;  // the card's textures of an earlier one are gone
 
-    Texture* texture = nullptr;  // of what waits to be drawn
+    Texture* target = nullptr;   // none: the screen
+    Texture* texture = nullptr;  // of what was drawn last
     Blend blend = Blend::Normal;
-    std::vector<GraphicsVertex> vertices;
+    std::vector<GraphicsVertex> vertices;  // wait for the card
     std::vector<int> indices;
     int drawCalls = 0;
 };
@@ -37,10 +41,11 @@ State& state() {
     throw InvalidOperationException(std::string(what) + ": " + SDL_GetError());
 }
 
-// A graphics card that is only pretended draws slower than SDL's own software renderer.
-bool isPretended(SDL_Renderer* renderer) {
+// Where the driver only plays a graphics card, drawing into memory is faster.
+bool isPretended(SDL_Renderer* card) {
     SDL_RendererInfo info{};
-    SDL_GetRendererInfo(renderer, &info);
+    SDL_GetRendererInfo(card, &info);
+    if (info.flags & SDL_RENDERER_SOFTWARE) return true;
     if (!std::strstr(info.name, "opengl")) return false;
     using GetString = const unsigned char* (*)(unsigned);
     auto getString = reinterpret_cast<GetString>(SDL_GL_GetProcAddress("glGetString"));
@@ -62,87 +67,91 @@ struct Texture::OnDevice {
 // ---- textures
 
 Texture::Texture(Pixels pixels) : _pixels(std::move(pixels)) {}
-Texture::~Texture() {
-    if (state().texture == this) Graphics::flush();
-}
+Texture::~Texture() { Graphics::finish(); }
 
 Ptr<Texture> Texture::target(int width, int height) {
-    auto texture = makePtr<Texture>(Pixels());
-    texture->_pixels.width = std::max(width, 1);
-    texture->_pixels.height = std::max(height, 1);
+    auto texture = makePtr<Texture>(Pixels(std::max(width, 1), std::max(height, 1)));
     texture->_target = true;
     return texture;
 }
 
 void Texture::write(const Pixels& part, int x, int y) {
+    Graphics::finish();
     _pixels.copyFrom(part, x, y);
     if (!_device || _device->session != state().session) return;
-    if (state().texture == this) Graphics::flush();
     SDL_Rect area{x, y, std::min(part.width, width() - x), std::min(part.height, height() - y)};
     SDL_UpdateTexture(_device->handle, &area, part.data.data(), part.width * 4);
 }
 
+void* Graphics::handle(Texture& texture) {
+    auto& s = state();
+    if (texture._device && texture._device->session == s.session) return texture._device->handle;
+    auto device = std::make_unique<Texture::OnDevice>();
+    device->session = s.session;
+    device->handle = SDL_CreateTexture(s.card, SDL_PIXELFORMAT_ARGB8888,
+                                       texture._target ? SDL_TEXTUREACCESS_TARGET : SDL_TEXTUREACCESS_STATIC,
+                                       texture.width(), texture.height());
+    if (!device->handle) fail("A texture does not fit");
+    SDL_SetTextureScaleMode(device->handle, SDL_ScaleModeLinear);
+    if (!texture._target)
+        SDL_UpdateTexture(device->handle, nullptr, texture._pixels.data.data(), texture.width() * 4);
+    texture._device = std::move(device);
+    return texture._device->handle;
+}
+
 // ---- opening and closing
 
-static void measure();
-
-static void opened() {
+static void measure() {
     auto& s = state();
-    if (!s.renderer) fail("Nothing can draw here");
-    ++s.session;
-    measure();
+    int width = 0, height = 0;
+    if (s.card)
+        SDL_GetRendererOutputSize(s.card, &width, &height);
+    else
+        SDL_GetWindowSize(s.window, &width, &height);
+    width = std::max(width, 1), height = std::max(height, 1);
+    s.size = {float(width), float(height)};
+    if (!s.card) s.memory = Pixels(width, height);
 }
 
 void Graphics::openWindow(const std::string& title, int width, int height) {
     close();
     auto& s = state();
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("No window can be opened");
-    SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
     s.window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
                                 SDL_WINDOW_RESIZABLE);
     if (!s.window) fail("No window can be opened");
-    s.renderer = SDL_CreateRenderer(s.window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_TARGETTEXTURE);
-    if (s.renderer && isPretended(s.renderer)) {
-        SDL_DestroyRenderer(s.renderer);
-        s.renderer = nullptr;
-    }
-    if (!s.renderer) s.renderer = SDL_CreateRenderer(s.window, -1, SDL_RENDERER_SOFTWARE);
-    opened();
+    s.card = SDL_CreateRenderer(s.window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_TARGETTEXTURE);
+    if (s.card && isPretended(s.card)) SDL_DestroyRenderer(std::exchange(s.card, nullptr));
+    s.open = true;
+    measure();
 }
 
 void Graphics::openHidden(int width, int height) {
     close();
     auto& s = state();
-    s.memory = SDL_CreateRGBSurfaceWithFormat(0, width, height, 32, SDL_PIXELFORMAT_XRGB8888);
-    s.renderer = s.memory ? SDL_CreateSoftwareRenderer(s.memory) : nullptr;
-    opened();
+    s.memory = Pixels(std::max(width, 1), std::max(height, 1));
+    s.size = {float(s.memory.width), float(s.memory.height)};
+    s.open = true;
 }
 
 void Graphics::close() {
     auto& s = state();
-    if (!s.renderer && !s.window) return;
+    if (!s.open) return;
+    finish();
+    s.target = nullptr;
     ++s.session;
-    SDL_DestroyRenderer(std::exchange(s.renderer, nullptr));
-    SDL_FreeSurface(std::exchange(s.memory, nullptr));
+    if (s.card) SDL_DestroyRenderer(std::exchange(s.card, nullptr));
     if (s.window) {
         SDL_DestroyWindow(std::exchange(s.window, nullptr));
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
     }
-    s.texture = nullptr;
-    s.vertices.clear();
-    s.indices.clear();
+    s.memory = {};
+    s.open = false;
 }
 
-bool Graphics::isOpen() { return state().renderer; }
+bool Graphics::isOpen() { return state().open; }
 bool Graphics::hasWindow() { return state().window; }
-
 Vec2 Graphics::size() { return state().size; }
-
-static void measure() {
-    int width = 0, height = 0;
-    SDL_GetRendererOutputSize(state().renderer, &width, &height);
-    state().size = {float(std::max(width, 1)), float(std::max(height, 1))};
-}
 
 void Graphics::takeEvents() {
     SDL_Event event;
@@ -156,57 +165,49 @@ void Graphics::takeEvents() {
 // ---- drawing
 
 void Graphics::drawInto(Texture* target) {
-    flush();
-    SDL_SetRenderTarget(state().renderer, target ? static_cast<SDL_Texture*>(handle(*target)) : nullptr);
+    finish();
+    auto& s = state();
+    s.target = target;
+    if (s.card) SDL_SetRenderTarget(s.card, target ? static_cast<SDL_Texture*>(handle(*target)) : nullptr);
 }
 
 void Graphics::clear(const Color& color) {
-    flush();
-    auto byte = [](float part) { return Uint8(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); };
-    SDL_SetRenderDrawColor(state().renderer, byte(color.r), byte(color.g), byte(color.b), byte(color.a));
-    SDL_RenderClear(state().renderer);
-}
-
-void* Graphics::handle(Texture& texture) {
+    finish();
     auto& s = state();
-    if (texture._device && texture._device->session == s.session) return texture._device->handle;
-    auto device = std::make_unique<Texture::OnDevice>();
-    device->session = s.session;
-    device->handle = SDL_CreateTexture(s.renderer, SDL_PIXELFORMAT_ARGB8888,
-                                       texture._target ? SDL_TEXTUREACCESS_TARGET : SDL_TEXTUREACCESS_STATIC,
-                                       texture.width(), texture.height());
-    if (!device->handle) fail("A texture does not fit");
-    SDL_SetTextureScaleMode(device->handle, SDL_ScaleModeLinear);
-    if (!texture._target)
-        SDL_UpdateTexture(device->handle, nullptr, texture._pixels.data.data(), texture.width() * 4);
-    texture._device = std::move(device);
-    return texture._device->handle;
+    if (!s.card) return Raster::clear(s.target ? s.target->_pixels : s.memory, color);
+    auto byte = [](float part) { return Uint8(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); };
+    SDL_SetRenderDrawColor(s.card, byte(color.r), byte(color.g), byte(color.b), byte(color.a));
+    SDL_RenderClear(s.card);
 }
 
 void Graphics::triangles(Texture& texture, Blend blend, std::span<const GraphicsVertex> vertices,
                          std::span<const int> indices) {
     auto& s = state();
     if (s.texture != &texture || s.blend != blend) {
-        flush();
+        if (s.card) finish();
         s.texture = &texture;
         s.blend = blend;
+        ++s.drawCalls;
     }
+    if (!s.card) return s.raster.triangles(texture.pixels(), blend, vertices, indices);
     int first = static_cast<int>(s.vertices.size());
     s.vertices.insert(s.vertices.end(), vertices.begin(), vertices.end());
     for (int i : indices) s.indices.push_back(first + i);
 }
 
-void Graphics::flush() {
+void Graphics::finish() {
     auto& s = state();
-    if (!s.indices.empty()) {
-        auto* handle = static_cast<SDL_Texture*>(Graphics::handle(*s.texture));
-        SDL_SetTextureBlendMode(handle, s.blend == Blend::Add ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND);
-        SDL_RenderGeometry(s.renderer, handle, reinterpret_cast<const SDL_Vertex*>(s.vertices.data()),
+    if (!s.texture) return;
+    if (s.card) {
+        auto* texture = static_cast<SDL_Texture*>(handle(*s.texture));
+        SDL_SetTextureBlendMode(texture, s.blend == Blend::Add ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND);
+        SDL_RenderGeometry(s.card, texture, reinterpret_cast<const SDL_Vertex*>(s.vertices.data()),
                            int(s.vertices.size()), s.indices.data(), int(s.indices.size()));
-        ++s.drawCalls;
+        s.vertices.clear();
+        s.indices.clear();
+    } else {
+        s.raster.finish(s.target ? s.target->_pixels : s.memory);
     }
-    s.vertices.clear();
-    s.indices.clear();
     s.texture = nullptr;
 }
 
@@ -214,16 +215,27 @@ const Texture* Graphics::lastTexture() { return state().texture; }
 int Graphics::drawCalls() { return state().drawCalls; }
 
 void Graphics::present() {
-    flush();
-    SDL_RenderPresent(state().renderer);
+    finish();
+    auto& s = state();
+    if (s.card) return SDL_RenderPresent(s.card);
+    SDL_Surface* surface = s.window ? SDL_GetWindowSurface(s.window) : nullptr;
+    if (!surface) return;
+    SDL_ConvertPixels(std::min(surface->w, s.memory.width), std::min(surface->h, s.memory.height),
+                      SDL_PIXELFORMAT_ARGB8888, s.memory.data.data(), s.memory.width * 4,
+                      surface->format->format, surface->pixels, surface->pitch);
+    SDL_UpdateWindowSurface(s.window);
 }
 
 Pixels Graphics::read() {
-    flush();
-    Pixels pixels(int(size().x), int(size().y));
-    if (SDL_RenderReadPixels(state().renderer, nullptr, SDL_PIXELFORMAT_ARGB8888, pixels.data.data(),
-                             pixels.width * 4) != 0)
-        fail("The screen cannot be read");
+    finish();
+    auto& s = state();
+    Pixels pixels = s.memory;
+    if (s.card) {
+        pixels = Pixels(int(s.size.x), int(s.size.y));
+        if (SDL_RenderReadPixels(s.card, nullptr, SDL_PIXELFORMAT_ARGB8888, pixels.data.data(),
+                                 pixels.width * 4) != 0)
+            fail("The screen cannot be read");
+    }
     for (auto& pixel : pixels.data) pixel |= 0xFF000000;
     return pixels;
 }

@@ -39,7 +39,7 @@ public:
 
 private:
     friend class Texture;
-    static void flush();
+    static void finish();                   // draws what waits
     static void* handle(Texture& texture);  // the device's own, made when it is first needed
 };
 

@@ -31,6 +31,11 @@ struct PixelFrame {
         right = {width, 0};
         up = {0, -height};
     }
+    void widen(float across, float along) {  // on each side, by parts of its size
+        corner -= right * across + up * along;
+        right *= 1 + 2 * across;
+        up *= 1 + 2 * along;
+    }
     // Neighbours round their common edge to the same pixel.
     void join() {
         Vec2 other = corner + right + up;
@@ -56,6 +61,11 @@ void Painter::picture(const Picture& picture, const Frame& frame, const Color& c
     Rect all = picture.uv();
     Vec2 from{all.x + part.x * all.width, all.y + (1 - part.y - part.height) * all.height};
     Vec2 to{from.x + part.width * all.width, from.y + part.height * all.height};
+    if (!f.isStraight() && part == Rect{0, 0, 1, 1} && picture.width) {  // shows the rim too, for soft edges
+        Vec2 texel{all.width / float(picture.width), all.height / float(picture.height)};
+        f.widen(1 / float(picture.width), 1 / float(picture.height));
+        from -= texel, to += texel;
+    }
     const GraphicsVertex corners[] = {
         vertex(f.corner + f.up, from, color), vertex(f.corner + f.up + f.right, {to.x, from.y}, color),
         vertex(f.corner + f.right, to, color), vertex(f.corner, {from.x, to.y}, color)};

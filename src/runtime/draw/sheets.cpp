@@ -37,6 +37,17 @@ std::vector<Sheet>& sheets() {
     return all;
 }
 
+Pixels withRim(const Pixels& pixels) {
+    Pixels out(pixels.width + 2, pixels.height + 2);
+    for (int y = 0; y < out.height; ++y)
+        for (int x = 0; x < out.width; ++x) {
+            int u = std::clamp(x - 1, 0, pixels.width - 1), v = std::clamp(y - 1, 0, pixels.height - 1);
+            bool inside = u == x - 1 && v == y - 1;
+            out.at(x, y) = pixels.at(u, v) & (inside ? ~0u : 0xFFFFFFu);
+        }
+    return out;
+}
+
 constexpr int SPOT = 4;  // the white one in each sheet's corner
 
 Sheet& addSheet(int width, int height) {
@@ -64,7 +75,7 @@ Pixels Picture::pixels() const {
 
 Picture Sheets::place(const Pixels& pixels) {
     if (!pixels.width) return {nullptr, 0, 0, 0, 0, rounds};
-    int width = pixels.width + 1, height = pixels.height + 1, x = 0, y = 0;
+    int width = pixels.width + 2, height = pixels.height + 2, x = 0, y = 0;
     Sheet* sheet = nullptr;
     for (auto& s : sheets())
         if (s.find(width, height, x, y)) {
@@ -77,8 +88,8 @@ Picture Sheets::place(const Pixels& pixels) {
         sheet = &addSheet(std::max(SIDE, width), std::max(SIDE, height + SPOT + 1));
         sheet->find(width, height, x, y);
     }
-    sheet->texture->write(pixels, x, y);
-    return {sheet->texture.get(), x, y, pixels.width, pixels.height, rounds};
+    sheet->texture->write(withRim(pixels), x, y);
+    return {sheet->texture.get(), x + 1, y + 1, pixels.width, pixels.height, rounds};
 }
 
 Picture Sheets::white(const Texture* preferred) {
@@ -86,7 +97,7 @@ Picture Sheets::white(const Texture* preferred) {
     Texture* texture = sheets().front().texture.get();
     for (auto& s : sheets())
         if (s.texture.get() == preferred) texture = s.texture.get();
-    return {texture, 1, 1, SPOT - 2, SPOT - 2, rounds};
+    return {texture, SPOT / 2, SPOT / 2, 0, 0, rounds};  // a single point
 }
 
 void Sheets::empty() {

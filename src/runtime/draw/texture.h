@@ -38,7 +38,7 @@ public:
 
     // Puts pixels into a part of it.
     void write(const Pixels& part, int x, int y);
-    const Pixels& pixels() const { return _pixels; }  // not what a camera drew
+    const Pixels& pixels() const { return _pixels; }  // without what a graphics card drew into it
 
 private:
     friend class Graphics;
