@@ -112,8 +112,11 @@ void Drawing::draw() {
     std::sort(seen().begin(), seen().end(),
               [](auto& a, auto& b) { return a.order != b.order ? a.order < b.order : a.then < b.then; });
     ++drawn;
-    Graphics::drawInto(nullptr);
-    Graphics::clear({0, 0, 0, 1});
+    auto startsScreen = std::find_if(cameras().begin(), cameras().end(), [](auto& c) { return !c->target; });
+    if (startsScreen == cameras().end() || !(*startsScreen)->clears) {
+        Graphics::drawInto(Screen::worldTarget());
+        Graphics::clear({0, 0, 0, 1});
+    }
     for (std::size_t i = 0; i < cameras().size(); ++i) drawCamera(*cameras()[i], 1u << i);
     Screen::showWorld();
 }

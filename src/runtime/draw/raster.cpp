@@ -9,36 +9,79 @@ namespace runtime {
 
 namespace {
 
-// Two of a pixel's four parts at a time, each with room above it: alpha and green, red and blue.
-constexpr std::uint32_t LANES = 0x00FF00FF, OPAQUE = 0xFF000000;
+// Rows of pixels are worked on two at a time: eight parts side by side, each with room for a product.
+using Parts = std::uint16_t __attribute__((vector_size(16)));
+using Bytes = std::uint8_t __attribute__((vector_size(8)));
 
-// From a to b, by k of 256 parts.
-std::uint32_t mix(std::uint32_t a, std::uint32_t b, std::uint32_t k) {
-    std::uint32_t rb = ((a & LANES) * (256 - k) + (b & LANES) * k) >> 8 & LANES;
-    std::uint32_t ag = ((a >> 8 & LANES) * (256 - k) + (b >> 8 & LANES) * k) & ~LANES;
-    return rb | ag;
+Parts load(const std::uint32_t* two) {
+    Bytes bytes;
+    std::memcpy(&bytes, two, sizeof bytes);
+    return __builtin_convertvector(bytes, Parts);
 }
-std::uint32_t widened(std::uint32_t part) { return part + (part >> 7); }  // 255 becomes 256
+void store(std::uint32_t* two, Parts parts) {
+    Bytes bytes = __builtin_convertvector(parts, Bytes);
+    std::memcpy(two, &bytes, sizeof bytes);
+}
+Parts widened(Parts parts) { return parts + (parts >> 7); }  // 255 becomes 256
+Parts alphas(Parts two) { return widened(__builtin_shuffle(two, Parts{3, 3, 3, 3, 7, 7, 7, 7})); }
 
-std::uint32_t multiplied(std::uint32_t pixel, std::uint32_t color) {
-    auto part = [&](int shift) {
-        return (pixel >> shift & 255) * widened(color >> shift & 255) >> 8 << shift;
-    };
-    return part(24) | part(16) | part(8) | part(0);
+// Calls back for every two pixels; a last single one is worked on in a copy.
+template <class Work> void inPairs(std::uint32_t* to, const std::uint32_t* from, int count, Work work) {
+    int i = 0;
+    for (; i + 1 < count; i += 2) work(to + i, from + i);
+    if (i == count) return;
+    std::uint32_t below[2] = {to[i], 0}, above[2] = {from[i], 0};
+    work(below, above);
+    to[i] = below[0];
 }
 
-void blendNormal(std::uint32_t& below, std::uint32_t pixel) {
-    std::uint32_t alpha = pixel >> 24;
-    if (alpha == 255)
-        below = pixel;
-    else if (alpha)
-        below = mix(below, pixel | OPAQUE, widened(alpha));
+void blendNormal(std::uint32_t* to, const std::uint32_t* from, int count) {
+    inPairs(to, from, count, [](std::uint32_t* below, const std::uint32_t* above) {
+        std::uint32_t any = above[0] | above[1], all = above[0] & above[1];
+        if (any < 1u << 24) return;
+        if (all >= 255u << 24) {
+            std::memcpy(below, above, 8);
+            return;
+        }
+        Parts pixels = load(above), k = alphas(pixels);
+        pixels |= Parts{0, 0, 0, 255, 0, 0, 0, 255};
+        store(below, (pixels * k + load(below) * (256 - k)) >> 8);
+    });
 }
-void blendAdd(std::uint32_t& below, std::uint32_t pixel) {
-    std::uint32_t k = widened(pixel >> 24), sum = below & OPAQUE;
-    for (int shift : {16, 8, 0})
-        sum |= std::min((below >> shift & 255) + ((pixel >> shift & 255) * k >> 8), 255u) << shift;
-    below = sum;
+
+void blendAdd(std::uint32_t* to, const std::uint32_t* from, int count) {
+    inPairs(to, from, count, [](std::uint32_t* below, const std::uint32_t* above) {
+        Parts pixels = load(above), light = (pixels * alphas(pixels)) >> 8;
+        Parts sum = load(below) + (light & Parts{255, 255, 255, 0, 255, 255, 255, 0});
+        store(below, sum > 255 ? Parts{} + 255 : sum);
+    });
+}
+
+void tint(std::uint32_t* to, const std::uint32_t* from, int count, std::uint32_t color) {
+    const std::uint32_t both[] = {color, color};
+    Parts k = widened(load(both));
+    inPairs(to, from, count,
+            [&](std::uint32_t* out, const std::uint32_t* in) { store(out, (load(in) * k) >> 8); });
+}
+
+// Between four pixels of the texture; x and y count 65536ths of a pixel.
+std::uint32_t lookUp(const Pixels& texture, int x, int y) {
+    int left = x >> 16, top = y >> 16;
+    std::uint16_t u = x >> 8 & 255, v = y >> 8 & 255;
+    if (left < 0) left = 0, u = 0;
+    if (left > texture.width - 2) left = std::max(texture.width - 2, 0), u = 256;
+    if (top < 0) top = 0, v = 0;
+    int below = std::min(top + 1, texture.height - 1);
+    top = std::min(top, texture.height - 1);
+    Parts upper = load(&texture.data[std::size_t(top) * texture.width + left]);
+    Parts lower = load(&texture.data[std::size_t(below) * texture.width + left]);
+    Parts column = (upper * std::uint16_t(256 - v) + lower * v) >> 8;
+    std::uint16_t w = 256 - u;
+    Parts shares = column * Parts{w, w, w, w, u, u, u, u};
+    Parts mixed = (shares + __builtin_shuffle(shares, Parts{4, 5, 6, 7, 0, 1, 2, 3})) >> 8;
+    std::uint32_t two[2];
+    store(two, mixed);
+    return two[0];
 }
 
 std::uint32_t pack(const GraphicsVertex& v) {
@@ -60,18 +103,6 @@ struct Slope {
         to = std::min(to, std::max(zero, one));
     }
 };
-
-// Between four pixels of the texture; x and y count 65536ths of a pixel.
-std::uint32_t lookUp(const Pixels& texture, int x, int y) {
-    int left = x >> 16, top = y >> 16;
-    std::uint32_t u = x >> 8 & 255, v = y >> 8 & 255;
-    int right = std::clamp(left + 1, 0, texture.width - 1),
-        bottom = std::clamp(top + 1, 0, texture.height - 1);
-    left = std::clamp(left, 0, texture.width - 1), top = std::clamp(top, 0, texture.height - 1);
-    const std::uint32_t *upper = &texture.data[std::size_t(top) * texture.width],
-                        *lower = &texture.data[std::size_t(bottom) * texture.width];
-    return mix(mix(upper[left], upper[right], u), mix(lower[left], lower[right], u), v);
-}
 
 }
 
@@ -135,9 +166,7 @@ void Raster::draw(const Shape& shape, Pixels& target, int from, int to) {
     float stepS = by / area, stepT = -ay / area;
     Vec2 step = alongFirst * stepS + alongSecond * stepT;
     bool copies = step == Vec2{1, 0};  // pixel for pixel, where it also lies on whole ones
-
     std::uint32_t color = pack(corner);
-    bool plain = color == ~0u;
     int firstRow = std::max(from, int(std::ceil(shape.top - 0.5f)));
     int lastRow = std::min(to, int(std::ceil(shape.bottom - 0.5f)));
     for (int y = firstRow; y < lastRow; ++y) {
@@ -153,45 +182,48 @@ void Raster::draw(const Shape& shape, Pixels& target, int from, int to) {
 
         std::uint32_t* row = &target.data[std::size_t(y) * target.width];
         Vec2 at = origin + alongFirst * s.at(float(x)) + alongSecond * t.at(float(x)) - Vec2{0.5f, 0.5f};
-        if (!shape.oneColor) {
-            for (; x < last; ++x, at += step) {
-                float u = s.at(float(x)), v = t.at(float(x));
-                auto part = [&](std::uint8_t a, std::uint8_t b, std::uint8_t c) {
-                    return std::uint32_t(
-                        std::clamp(float(a) + u * float(b - a) + v * float(c - a), 0.0f, 255.0f));
-                };
-                std::uint32_t here =
-                    part(corner.a, first.a, second.a) << 24 | part(corner.r, first.r, second.r) << 16 |
-                    part(corner.g, first.g, second.g) << 8 | part(corner.b, first.b, second.b);
-                std::uint32_t pixel = multiplied(lookUp(texture, int(at.x * 65536), int(at.y * 65536)), here);
-                shape.blend == Blend::Add ? blendAdd(row[x], pixel) : blendNormal(row[x], pixel);
-            }
-            continue;
-        }
-        auto paint = [&](auto pixelAt) {
-            if (shape.blend == Blend::Add)
-                for (; x < last; ++x) blendAdd(row[x], plain ? pixelAt() : multiplied(pixelAt(), color));
-            else if (plain)
-                for (; x < last; ++x) blendNormal(row[x], pixelAt());
-            else
-                for (; x < last; ++x) blendNormal(row[x], multiplied(pixelAt(), color));
-        };
         int u = int(std::lround(at.x)), v = int(std::lround(at.y));
         bool onPixels = copies && std::abs(at.x - float(u)) < 0.01f && std::abs(at.y - float(v)) < 0.01f &&
                         u >= 0 && v >= 0 && v < texture.height && u + last - x <= texture.width;
-        if (onPixels) {
-            const std::uint32_t* source = &texture.data[std::size_t(v) * texture.width + u];
-            paint([&] { return *source++; });
-        } else {
-            int tx = int(at.x * 65536), ty = int(at.y * 65536), sx = int(step.x * 65536),
-                sy = int(step.y * 65536);
-            paint([&] {
-                std::uint32_t pixel = lookUp(texture, tx, ty);
-                tx += sx, ty += sy;
-                return pixel;
-            });
+        const std::uint32_t* source = onPixels ? &texture.data[std::size_t(v) * texture.width + u] : nullptr;
+
+        // The row is fetched, coloured and blended, a stretch at a time.
+        constexpr int STRETCH = 256;
+        std::uint32_t fetched[STRETCH];
+        for (int count; x < last; x += count) {
+            count = std::min(last - x, STRETCH);
+            const std::uint32_t* pixels = fetched;
+            if (source) {
+                pixels = source;
+                source += count;
+            } else {
+                int tx = int(at.x * 65536), ty = int(at.y * 65536), sx = int(step.x * 65536),
+                    sy = int(step.y * 65536);
+                for (int i = 0; i < count; ++i, tx += sx, ty += sy) fetched[i] = lookUp(texture, tx, ty);
+                at += step * float(count);
+            }
+            if (!shape.oneColor) {
+                for (int i = 0; i < count; ++i) {
+                    std::uint32_t here = shape.colorAt(s.at(float(x + i)), t.at(float(x + i)));
+                    tint(&fetched[i], &pixels[i], 1, here);
+                }
+                pixels = fetched;
+            } else if (color != ~0u) {
+                tint(fetched, pixels, count, color);
+                pixels = fetched;
+            }
+            (shape.blend == Blend::Add ? blendAdd : blendNormal)(row + x, pixels, count);
         }
     }
+}
+
+std::uint32_t Raster::Shape::colorAt(float s, float t) const {
+    auto part = [&](std::uint8_t GraphicsVertex::*p) {
+        float from = corner.*p;
+        return std::uint32_t(std::clamp(from + s * (first.*p - from) + t * (second.*p - from), 0.0f, 255.0f));
+    };
+    return part(&GraphicsVertex::a) << 24 | part(&GraphicsVertex::r) << 16 | part(&GraphicsVertex::g) << 8 |
+           part(&GraphicsVertex::b);
 }
 
 }

@@ -25,6 +25,7 @@ private:
         bool oneColor;
         float top, bottom;
         GraphicsVertex corner, first, second;  // the corner, and where the edges end
+        std::uint32_t colorAt(float s, float t) const;
     };
     static void draw(const Shape& shape, Pixels& target, int from, int to);
     std::vector<Shape> _shapes;
