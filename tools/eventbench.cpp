@@ -5,6 +5,7 @@
 #include <cstdlib>
 #include <functional>
 #include <new>
+#include <thread>
 
 #include "reactive/property.h"
 
@@ -33,6 +34,7 @@ template <class F> static double nanoseconds(int calls, F call) {
 }
 
 int main() {
+    std::thread([] {}).join();  // from here on shared pointers count atomically, as in the game
     std::printf("listeners   plain loop      event   ratio   property   allocations\n");
     for (int listeners : {0, 1, 10, 1000}) {
         long sum = 0;

@@ -4,11 +4,15 @@
 #include "core/bidictionary.h"
 #include "core/bits.h"
 #include "core/dispatch.h"
+#include "core/events/relay.h"
+#include "core/events/smartevent.h"
 #include "core/futures/control.h"
 #include "core/futures/futures.h"
 #include "core/listextension.h"
 #include "core/localizationkey.h"
 #include "core/pair.h"
+#include "core/pools/collectionpools.h"
+#include "core/pools/objectpool.h"
 #include "core/rounding.h"
 #include "core/schedule/scheduler.h"
 #include "core/schedule/timergate.h"
@@ -17,6 +21,10 @@
 
 namespace Tavik {
 
+using ZephEngine::CtorObjectPool, ZephEngine::IMonitoredPoolObject, ZephEngine::IObjectPool,
+    ZephEngine::IPoolObject, ZephEngine::ListPool, ZephEngine::ObjectPool, ZephEngine::Queue,
+    ZephEngine::QueuePool, ZephEngine::StringBuilderPool, ZephEngine::ThreadSafeObjectPool;
+using ZephEngine::Event, ZephEngine::EventFireException, ZephEngine::Relay, ZephEngine::SmartEvent;
 using ZephEngine::Future, ZephEngine::FutureAbortedException, ZephEngine::FutureControl, ZephEngine::Promise,
     ZephEngine::PromiseLogging, ZephEngine::Validation;
 using ZephEngine::Heap, ZephEngine::IScheduler, ZephEngine::ISchedulerTask, ZephEngine::Scheduler,

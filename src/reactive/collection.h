@@ -1,23 +1,20 @@
 #pragma once
 // A list that tells what changes in it. The player's saved rows lie in such lists.
-#include <algorithm>
-
 #include "reactive/changes.h"
 #include "reactive/container.h"
 
 namespace Tavik {
 
-template <class T> class ReactiveCollection
-    : public ReactiveContainer<List<T>, CollectionAddEvent<T>, CollectionRemoveEvent<T>,
-                               CollectionReplaceEvent<T>> {
-    using Base = ReactiveContainer<List<T>, CollectionAddEvent<T>, CollectionRemoveEvent<T>,
-                                   CollectionReplaceEvent<T>>;
+template <class T> using CollectionBase =
+    ReactiveContainer<List<T>, CollectionAddEvent<T>, CollectionRemoveEvent<T>, CollectionReplaceEvent<T>>;
 
+template <class T> class ReactiveCollection : public CollectionBase<T> {
 public:
     ReactiveCollection() : ReactiveCollection(List<T>()) {}
-    explicit ReactiveCollection(List<T> items) : Base(makePtr<List<T>>(std::move(items))) {}
+    explicit ReactiveCollection(List<T> items) : CollectionBase<T>(makePtr<List<T>>(std::move(items))) {}
     // Works on the given list itself. Nobody hears of what others change in it.
-    explicit ReactiveCollection(Ptr<List<T>> items) : Base(items ? std::move(items) : makePtr<List<T>>()) {}
+    explicit ReactiveCollection(Ptr<List<T>> items)
+        : CollectionBase<T>(items ? std::move(items) : makePtr<List<T>>()) {}
 
     // To change an item, set a changed copy.
     const T& operator[](int index) const { return std::as_const(items())[index]; }

@@ -5,14 +5,13 @@
 
 namespace Tavik {
 
-template <class K, class V> class ReactiveDictionary
-    : public ReactiveContainer<OrderedMap<K, V>, DictionaryAddEvent<K, V>, DictionaryRemoveEvent<K, V>,
-                               DictionaryReplaceEvent<K, V>> {
-    using Base = ReactiveContainer<OrderedMap<K, V>, DictionaryAddEvent<K, V>, DictionaryRemoveEvent<K, V>,
-                                   DictionaryReplaceEvent<K, V>>;
+template <class K, class V> using DictionaryBase =
+    ReactiveContainer<OrderedMap<K, V>, DictionaryAddEvent<K, V>, DictionaryRemoveEvent<K, V>,
+                      DictionaryReplaceEvent<K, V>>;
 
+template <class K, class V> class ReactiveDictionary : public DictionaryBase<K, V> {
 public:
-    ReactiveDictionary() : Base(makePtr<OrderedMap<K, V>>()) {}
+    ReactiveDictionary() : DictionaryBase<K, V>(makePtr<OrderedMap<K, V>>()) {}
 
     const V* find(const K& key) const { return entries().find(key); }
     bool contains(const K& key) const { return entries().contains(key); }

@@ -2,64 +2,54 @@
 
 namespace Tavik {
 
-using runtime::Closure;
+using ZephEngine::Listener;
 
-// Ends the listening when it is destroyed.
-struct EventCore::Handle final : runtime::RegistrationBody {
-    Held<EventCore> core;  // none once the listening has ended
+struct VoEventCore::Handle final : runtime::RegistrationBody {
+    std::shared_ptr<VoEventCore> event;  // none once the listening has ended
     std::shared_ptr<void> owner;
     int slot;
 
-    Handle(EventCore* c, int s) : core(c), owner(c->_owner.lock()), slot(s) {}
+    Handle(VoEventCore& e, int s) : event(e.shared_from_this()), owner(e._owner.lock()), slot(s) {}
     ~Handle() override { unregister(); }
     void unregister() override {
-        if (core) core->remove(slot);
+        if (event) event->remove(slot);
     }
 };
 
-// Stands for an empty callback, so that every fire logs the mistake.
-static Closure* missingListener() {
-    static Closure missing{1, [](Closure*, const void*) { runtime::throwMissing("Callback"); }};
-    hold(&missing);
-    return &missing;
-}
-
-Registration EventCore::add(Closure* listener, bool once) {
-    if (!listener) listener = missingListener();
-    int at = _free < 0 ? static_cast<int>(_slots.size()) : _free;
-    auto handle = std::make_shared<Handle>(this, at);
-    if (_free < 0)
+Registration VoEventCore::add(Listener listener, bool once) {
+    if (_free < 0) {
+        _free = static_cast<int>(_slots.size());
         _slots.emplace_back();
-    else
-        _free = _slots[at].nextFree;
-    _slots[at] = {listener, handle.get()};
-    _slots[at].once = once;
+    }
+    auto handle = std::make_shared<Handle>(*this, _free);
+    Slot& slot = _slots[_free];
+    _free = slot.nextFree;
+    slot = {handle.get(), std::move(listener), -1, once};
     ++_count;
     return Registration(std::move(handle));
 }
 
-void EventCore::remove(int at) {
+void VoEventCore::remove(int at) {
     Slot gone = std::exchange(_slots[at], Slot{});
     _slots[at].nextFree = std::exchange(_free, at);
     if (--_count == 0) {  // the next listener starts at slot 0 again
         std::vector<Slot>().swap(_slots);
         _free = -1;
     }
-    // What goes now may own this event, or reach it again from a destructor.
-    auto core = std::move(gone.handle->core);
+    // These go last, as does the listener: they may own this event, or reach it again from a destructor.
+    auto event = std::move(gone.handle->event);
     auto owner = std::move(gone.handle->owner);
-    runtime::release(gone.listener);
 }
 
-void EventCore::fire(const void* args) {
-    Held<EventCore> self(this);
+void VoEventCore::fire(const void* args) {
     std::vector<std::exception_ptr> errors;
     for (std::size_t i = 0; i < _slots.size(); ++i) {
-        if (!_slots[i].listener || _slots[i].spent) continue;
-        Held<Closure> listener(_slots[i].listener);
+        if (!_slots[i].handle || _slots[i].spent) continue;
+        Listener listener = _slots[i].listener;
         bool once = _slots[i].spent = _slots[i].once;
         try {
-            listener->call(listener.get(), args);
+            if (!listener) runtime::throwMissing("Callback");
+            listener.call(args);
         } catch (const std::exception&) {
             errors.push_back(std::current_exception());
         }
@@ -69,10 +59,9 @@ void EventCore::fire(const void* args) {
     for (auto& error : errors) LogUtil::logException(error);
 }
 
-void EventCore::clear() {
-    Held<EventCore> self(this);
+void VoEventCore::clear() {
     for (auto i = _slots.size(); i-- > 0;)
-        if (i < _slots.size() && _slots[i].listener) remove(static_cast<int>(i));
+        if (i < _slots.size() && _slots[i].handle) remove(static_cast<int>(i));
 }
 
 }

@@ -7,14 +7,14 @@
 //
 // Listeners are called in the order of their slots. A slot that gets free goes to the next newcomer, so a
 // late listener may be called early. A listener may do anything while it runs: end itself or others, who are
-// then not called any more; add others, who are reached in the same fire when their slot is a later one;
-// fire the same event, which calls everybody before the outer fire goes on; destroy the event.
+// then not called any more; add others, who are reached in the same fire when their slot is a later one; fire
+// the same event, which calls everybody before the outer fire goes on; destroy the event.
 //
 // What listeners throw is logged when all have been called; who fires sees nothing of it.
 #include <vector>
 
-#include "basics/names.h"
-#include "reactive/held.h"
+#include "core/events/event.h"
+#include "core/events/listener.h"
 
 namespace Tavik {
 
@@ -26,21 +26,14 @@ public:
 };
 
 // What others see of an event: they may listen and clear, only its owner fires.
-template <class... A> class IVoEvent : public IClearableEvent {
-public:
-    virtual Registration register_(Callback<A...> listener) = 0;
-    // For the next fire only.
-    virtual Registration registerOnce(Callback<A...> listener) = 0;
-};
+template <class... A> class IVoEvent : public ZephEngine::Event<A...>, public IClearableEvent {};
 
 // The listeners of an event, without its argument types. Lives as long as the event or one of its handles.
-class EventCore {
+class VoEventCore : public std::enable_shared_from_this<VoEventCore> {
 public:
-    explicit EventCore(std::weak_ptr<void> owner) : _owner(std::move(owner)) {}
-    EventCore(const EventCore&) = delete;
-    EventCore& operator=(const EventCore&) = delete;
-
-    Registration add(runtime::Closure* listener, bool once);  // takes over one hold on the listener
+    explicit VoEventCore(std::weak_ptr<void> owner) : _owner(std::move(owner)) {}
+    Registration add(ZephEngine::Listener listener, bool once);
+    // Hold the core while these run: a listener may destroy the event.
     void fire(const void* args);
     void clear();
     int count() const { return _count; }
@@ -48,52 +41,45 @@ public:
 private:
     struct Handle;
     struct Slot {
-        runtime::Closure* listener = nullptr;  // none: the slot is free
-        Handle* handle = nullptr;
+        Handle* handle = nullptr;  // none: the slot is free
+        ZephEngine::Listener listener;
         int nextFree = -1;  // the slot freed before this one
         bool once = false;
         bool spent = false;  // a once-listener whose call is under way
     };
-    friend void hold(EventCore* core) {
-        if (core) ++core->_uses;
-    }
-    friend void release(EventCore* core) {
-        if (core && --core->_uses == 0) delete core;
-    }
-    ~EventCore() = default;
     void remove(int slot);
 
     std::vector<Slot> _slots;
     std::weak_ptr<void> _owner;
-    int _free = -1, _count = 0, _uses = 0;
+    int _free = -1, _count = 0;
 };
 
 template <class... A> class VoEvent final : public IVoEvent<A...> {
 public:
     VoEvent() = default;
     // Each handle keeps the owner alive, so that who listens to a container need not hold the container too.
-    explicit VoEvent(std::weak_ptr<void> owner) : _core(new EventCore(std::move(owner))) {}
+    explicit VoEvent(std::weak_ptr<void> owner) : _core(std::make_shared<VoEventCore>(std::move(owner))) {}
     VoEvent(const VoEvent&) = delete;
     VoEvent& operator=(const VoEvent&) = delete;
 
-    Registration register_(Callback<A...> listener) override { return add(listener, false); }
-    Registration registerOnce(Callback<A...> listener) override { return add(listener, true); }
+    Registration register_(Callback<A...> listener) override { return core()->add(listener, false); }
+    Registration registerOnce(Callback<A...> listener) override { return core()->add(listener, true); }
 
     // Listeners see the very values given here: hand over a copy of what a listener could change or destroy.
     void fire(const A&... values) {
         if (count() == 0) return;
+        auto core = _core;
         typename Callback<A...>::Args args(values...);
-        _core->fire(&args);
+        core->fire(&args);
     }
 
     // Ends all listeners, the last slot first. New ones are welcome.
     void clear() override {
-        if (_core) _core->clear();
+        if (auto core = _core) core->clear();
     }
     int count() const { return _core ? _core->count() : 0; }
 
-    // A callback that fires the event, whatever it is called with: what a button is given as its click
-    // callback.
+    // A callback that fires the event, whatever it is called with: what a button is given for its clicks.
     template <class... Sender>
     requires(sizeof...(A) == 0) operator Callback<Sender...>() {
         return [core = core()](const Sender&...) {
@@ -103,15 +89,12 @@ public:
     }
 
 private:
-    Registration add(const Callback<A...>& listener, bool once) {
-        return core()->add(listener.share(), once);
-    }
-    const Held<EventCore>& core() {
-        if (!_core) _core = Held<EventCore>(new EventCore({}));
+    const std::shared_ptr<VoEventCore>& core() {
+        if (!_core) _core = std::make_shared<VoEventCore>(std::weak_ptr<void>());
         return _core;
     }
 
-    Held<EventCore> _core;  // made for the first listener
+    std::shared_ptr<VoEventCore> _core;  // made for the first listener
 };
 
 }

@@ -2,24 +2,23 @@
 
 namespace Tavik {
 
-using runtime::Closure;
+using ZephEngine::Listener;
 
-struct PropertyCore::Listener final : runtime::RegistrationBody {
-    Closure* call;  // none once it has ended
+struct PropertyCore::Entry final : runtime::RegistrationBody {
+    Listener listener;  // none once it has ended
     bool once;
     bool spent = false;  // its one call is under way
 
-    Listener(Closure* c, bool o) : call(c), once(o) {}
-    ~Listener() override { unregister(); }
-    void unregister() override { runtime::release(std::exchange(call, nullptr)); }
+    Entry(Listener l, bool o) : listener(std::move(l)), once(o) {}
+    void unregister() override { auto gone = std::exchange(listener, {}); }
 };
 
-Registration PropertyCore::add(Closure* listener, bool once) {
-    auto added = std::make_shared<Listener>(listener, once);
+Registration PropertyCore::add(Listener listener, bool once) {
+    auto added = std::make_shared<Entry>(std::move(listener), once);
     // Those that have ended make room before the list grows.
-    if (_passes == 0 && _listeners.size() == _listeners.capacity())
-        std::erase_if(_listeners, [](const auto& l) { return !l->call; });
-    _listeners.push_back(added);
+    if (_passes == 0 && _entries.size() == _entries.capacity())
+        std::erase_if(_entries, [](const auto& entry) { return !entry->listener; });
+    _entries.push_back(added);
     return Registration(std::move(added));
 }
 
@@ -28,21 +27,22 @@ void PropertyCore::fire(const void* args) {
     ScopeGuard end([this] {
         if (--_passes == 0 && _disposed) dispose();
     });
-    for (std::size_t i = 0; i < _listeners.size(); ++i) {
-        Listener& listener = *_listeners[i];
-        if (!listener.call || listener.spent) continue;
-        Held<Closure> call(listener.call);
-        listener.spent = listener.once;
-        ScopeGuard over([&] { listener.spent = false; });
-        call->call(call.get(), args);
-        if (listener.once) listener.unregister();  // not when it failed
+    // Newcomers are reached too. Until the end, nobody leaves the list.
+    for (std::size_t i = 0; i < _entries.size(); ++i) {
+        Entry& entry = *_entries[i];
+        if (!entry.listener || entry.spent) continue;
+        Listener listener = entry.listener;
+        entry.spent = entry.once;
+        ScopeGuard over([&] { entry.spent = false; });
+        listener.call(args);
+        if (entry.once) entry.unregister();  // not when it failed
     }
 }
 
 void PropertyCore::dispose() {
     _disposed = true;
     if (_passes > 0) return;
-    auto gone = std::move(_listeners);  // their ends may reach this property again
+    auto gone = std::move(_entries);  // their ends may reach this property again
 }
 
 }

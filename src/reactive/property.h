@@ -36,29 +36,24 @@ public:
 // The listeners of a property, without its type.
 class PropertyCore {
 public:
-    virtual ~PropertyCore() = default;
-    Registration add(runtime::Closure* listener, bool once);  // takes over one hold on the listener
+    Registration add(ZephEngine::Listener listener, bool once);
     void fire(const void* args);
+    // For good; an announcement under way still reaches everybody.
     void dispose();
     bool isDisposed() const { return _disposed; }
+    bool isEmpty() const { return _entries.empty(); }
 
 private:
-    struct Listener;
-    friend void hold(PropertyCore* core) {
-        if (core) ++core->_uses;
-    }
-    friend void release(PropertyCore* core) {
-        if (core && --core->_uses == 0) delete core;
-    }
-    std::vector<std::shared_ptr<Listener>> _listeners;
-    int _uses = 0, _passes = 0;
+    struct Entry;
+    std::vector<std::shared_ptr<Entry>> _entries;
+    int _passes = 0;
     bool _disposed = false;
 };
 
 template <class T> class ReactiveProperty : public IReactiveProperty<T> {
 public:
     ReactiveProperty() : ReactiveProperty(T{}) {}
-    explicit ReactiveProperty(T initialValue) : _state(new State(std::move(initialValue))) {}
+    explicit ReactiveProperty(T initialValue) : _state(std::make_shared<State>(std::move(initialValue))) {}
     ReactiveProperty(const ReactiveProperty&) = delete;
     ReactiveProperty& operator=(const ReactiveProperty&) = delete;
 
@@ -69,45 +64,45 @@ public:
             setValueAndForceFire(std::move(newValue));
     }
     void setValueAndForceFire(T newValue) {
-        auto state = _state;
-        state->value = std::move(newValue);
-        announce(state);
+        std::swap(_state->value, newValue);  // the old one goes last: its end may reach others
+        notifyChanged();
     }
     // For changes in place. Nobody hears of them before notifyChanged.
     T& refValue() { return _state->value; }
-    void notifyChanged() final { announce(_state); }
+    void notifyChanged() final {
+        if (_state->isDisposed() || _state->isEmpty()) return;
+        auto state = _state;  // a listener may destroy the property
+        typename Callback<T>::Args args(state->value);
+        state->fire(&args);
+    }
 
     // Calls the listener at once, then at every change. Once: at once and at the next change.
     // A cleared property calls nobody and gives an empty handle.
     Registration register_(Callback<T> listener) final { return add(listener, false); }
     Registration registerOnce(Callback<T> listener) final { return add(listener, true); }
 
-    // Drops the listeners for good; an announcement under way still reaches them all. The value stays and can
-    // still be set.
-    void clear() final { Held<State>(_state)->dispose(); }
+    // Drops the listeners for good. The value stays and can still be set.
+    void clear() final {
+        auto state = _state;
+        state->dispose();
+    }
 
     std::string toText() const { return isNull(value()) ? "NULL" : runtime::toText(value()); }
 
 private:
-    // Held by every announcement: a listener may destroy the property.
-    struct State final : PropertyCore {
+    struct State : PropertyCore {
         T value;
         explicit State(T v) : value(std::move(v)) {}
     };
 
-    static void announce(Held<State> state) {
-        if (state->isDisposed()) return;
-        typename Callback<T>::Args args(state->value);
-        state->fire(&args);
-    }
     Registration add(const Callback<T>& listener, bool once) {
         auto state = _state;
         if (state->isDisposed()) return {};
         if (listener) listener(T(state->value));
-        return state->add(listener.share(), once);
+        return state->add(listener, once);
     }
 
-    Held<State> _state;
+    std::shared_ptr<State> _state;
 };
 
 // A text that may be missing; it is at first.

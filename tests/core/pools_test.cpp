@@ -3,6 +3,7 @@
 #include "core/pools/collectionpools.h"
 #include "core/pools/objectpool.h"
 #include "core/pools/referencecount.h"
+#include "runtime/ref.h"
 
 using namespace ZephEngine;
 using runtime::LogCapture;
@@ -80,18 +81,19 @@ TEST(ObjectPool, DropsWhatFails) {
     EXPECT_THROW(pool.pop(), ObjectDisposedException);
 }
 
-TEST(ObjectPool, PassesOverWhatWasDestroyedWhileItWaited) {
-    struct Handle {  // false when its target is gone, like a reference to a scene object
-        std::weak_ptr<int> target;
-        explicit operator bool() const { return !target.expired(); }
+TEST(ObjectPool, HoldsSceneObjectsByReference) {
+    struct Monster : runtime::Object, IPoolObject {
+        void clear() override {}
     };
     LogCapture log;
-    std::vector<std::shared_ptr<int>> scene;
-    auto make = [&] { return Handle{scene.emplace_back(std::make_shared<int>(int(scene.size())))}; };
-    ObjectPool<int, Handle> pool(make, {}, 3);
-    scene.pop_back();
-    EXPECT_EQ(*pool.pop().target.lock(), 1);
+    std::vector<std::unique_ptr<Monster>> scene;
+    auto make = [&] { return runtime::Ref(scene.emplace_back(std::make_unique<Monster>()).get()); };
+    ObjectPool<Monster, runtime::Ref<Monster>> pool(make, {}, 3);
+    scene.pop_back();  // destroyed while it waits
+    EXPECT_EQ(pool.pop(), runtime::Ref(scene[1].get()));
     EXPECT_EQ(log.count("Null Object detected in ObjectPool"), 1);
+    pool.pushUnsafe(scene[1].get());
+    EXPECT_EQ(pool.count(), 2);
 }
 
 TEST(ObjectPool, CanServeSeveralThreadsAndItself) {

@@ -6,6 +6,7 @@
 
 #include "core/lists/freelistcore.h"
 #include "core/lists/freelistpool.h"
+#include "runtime/ref.h"
 
 using namespace Tavik;
 
@@ -127,6 +128,18 @@ TEST(FreeListCore, AWalkOutlivesTheList) {
     channel.subscribe([&] { ++calls; });
     channel.publish();
     EXPECT_EQ(calls, 1);
+}
+
+TEST(FreeListCore, KeepsThePlaceOfASceneObjectThatWasDestroyed) {
+    struct Monster : runtime::Object {};
+    FreeListCore<runtime::Ref<Monster>> list;
+    auto first = std::make_unique<Monster>(), second = std::make_unique<Monster>();
+    int key = list.add(first.get());
+    first.reset();
+    EXPECT_FALSE(list.asSpan()[key]);
+    EXPECT_EQ(list.add(second.get()), key + 1);
+    list.remove(key);
+    EXPECT_TRUE(list.asSpan()[key + 1]);
 }
 
 TEST(FreeList, BehavesAsItsModelThroughARandomScript) {

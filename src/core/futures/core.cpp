@@ -1,6 +1,5 @@
 #include "core/futures/core.h"
 
-#include "basics/error.h"
 #include "core/futures/promiselogging.h"
 
 namespace ZephEngine {
@@ -40,10 +39,21 @@ private:
 FutureCore::~FutureCore() { HandlerList dropped(_handlers); }
 
 float FutureCore::progress() const {
-    if (isCompleted()) return _immediate && _outcome->hasException() ? 0.0f : 1.0f;
+    if (isCompleted()) return _isImmediate && _outcome.hasException() ? 0.0f : 1.0f;
     if (_progress) return _progress();
     auto other = _followed.lock();
     return other ? other->progress() : 0.0f;
+}
+
+void FutureCore::requireCompleted() const {
+    if (!isCompleted()) throw runtime::Exception("incomplete future");
+}
+
+void FutureCore::requireSuccess() const {
+    requireCompleted();
+    if (!_outcome.hasException()) return;
+    if (_outcome.exception()) std::rethrow_exception(_outcome.exception());
+    throw runtime::Exception();  // rejected without telling why
 }
 
 void FutureCore::setProgress(std::function<float()> read) {
@@ -64,54 +74,83 @@ bool FutureCore::happened(On event) const {
     return isCompleted();
 }
 
-void FutureCore::add(std::unique_ptr<Handler> handler) {
+void FutureCore::add(Handler* added) {
+    std::unique_ptr<Handler> handler(added);
     if (auto shown = _isView ? _followed.lock() : nullptr) {
         On event = handler->event;
         return shown->on(event, [self = shared_from_this(), handler = std::move(handler)](FutureCore&) {
             handler->run(*self);
         });
     }
+
     Handler* newest = _handlers.load(std::memory_order_acquire);
     do {
         if (newest == &_closed) {
+            auto pinned = shared_from_this();  // the handler may drop the last owner
             if (happened(handler->event)) handler->run(*this);
             return;
         }
         handler->next = newest;
-    } while (!_handlers.compare_exchange_weak(newest, handler.get(), std::memory_order_acq_rel));
+    } while (!_handlers.compare_exchange_weak(newest, added, std::memory_order_acq_rel));
     handler.release();
 }
 
-FutureCore::Handler* FutureCore::close(const ValidationBase& outcome) {
-    _outcome = &outcome;
+FutureCore::Handler* FutureCore::close() {
     _progress = nullptr;
     _followed.reset();
     return _handlers.exchange(&_closed, std::memory_order_acq_rel);
 }
 
-void FutureCore::complete(const ValidationBase& outcome) {
-    auto pinned = shared_from_this();  // a handler may drop the last owner
-    HandlerList handlers(close(outcome));
+void FutureCore::complete() {
+    auto pinned = shared_from_this();
+    HandlerList handlers(close());
+    bool failed = _outcome.hasException();
     handlers.run(On::View, *this);
     bool observed = handlers.run(On::Completion, *this);
-    observed |= handlers.run(outcome.hasException() ? On::Failure : On::Success, *this);
-    if (outcome.hasException() && !observed) PromiseLogging::reportUnhandled(outcome.exception());
+    observed |= handlers.run(failed ? On::Failure : On::Success, *this);
+    if (failed && !observed && !_isImmediate) PromiseLogging::reportUnhandled(_outcome.exception());
 }
 
-void FutureCore::setOutcome(const ValidationBase& outcome, bool immediate) {
-    _immediate = immediate;
-    HandlerList dropped(close(outcome));
+void FutureCore::reject(std::exception_ptr exception) {
+    if (isCompleted()) return;
+    _outcome = ValidationBase(std::move(exception));
+    complete();
 }
 
-void FutureCore::throwNoValue() const {
-    if (!isCompleted()) throw runtime::Exception("incomplete future");
-    if (auto error = exception()) std::rethrow_exception(error);
-    throw runtime::Exception();  // rejected without telling why
+bool FutureCore::rejectLike(const FutureCore& source) {
+    if (!source._outcome.hasException()) return false;
+    reject(source._outcome.exception());
+    return true;
 }
 
-float Awaited::progress() const {
-    auto future = get();
-    return future ? future->progress() : 0.0f;
+void FutureCore::completeWith(FutureCore& other, CopyValue copy) {
+    other.on(On::Completion, [self = shared_from_this(), copy](FutureCore& source) {
+        if (self->isCompleted() || self->rejectLike(source)) return;
+        copy(*self, source);
+        self->complete();
+    });
+}
+
+void FutureCore::continueWith(FutureCore& other, CopyValue copy) {
+    other.on(On::Success, [self = shared_from_this(), copy](FutureCore& source) {
+        if (self->isCompleted()) return;
+        copy(*self, source);
+        self->complete();
+    });
+    other.on(On::Failure, [self = shared_from_this()](FutureCore& source) { self->rejectLike(source); });
+}
+
+void FutureCore::view(FutureCore& other, CopyValue convert) {
+    follow(other.shared_from_this());
+    _isView = true;
+    other.on(On::View, [self = shared_from_this(), convert](FutureCore& source) {
+        self->_isImmediate = source._isImmediate;
+        if (source._outcome.hasException())
+            self->_outcome = source._outcome;
+        else
+            convert(*self, source);
+        HandlerList none(self->close());
+    });
 }
 
 }

@@ -11,8 +11,8 @@
 #include <atomic>
 #include <functional>
 #include <memory>
-#include <vector>
 
+#include "basics/ptr.h"
 #include "core/futures/validation.h"
 
 namespace ZephEngine {
@@ -22,47 +22,51 @@ public:
     // What a handler waits for, in the order in which a completion serves them.
     enum class On { View, Completion, Success, Failure };
 
-    FutureCore() = default;
+    // Sets the value of one future from that of another. It knows both types.
+    using CopyValue = void (*)(FutureCore& to, const FutureCore& from);
+
+    // The outcome belongs to the typed part, which sets its value before complete().
+    explicit FutureCore(ValidationBase& outcome) : _outcome(outcome) {}
     FutureCore(const FutureCore&) = delete;
     FutureCore& operator=(const FutureCore&) = delete;
+    virtual ~FutureCore();
 
     bool isCompleted() const { return _handlers.load(std::memory_order_acquire) == &_closed; }
-    bool isSuccess() const { return isCompleted() && !_outcome->hasException(); }
-    bool isFailure() const { return isCompleted() && _outcome->hasException(); }
-    bool isImmediate() const { return _immediate; }
-    std::exception_ptr exception() const { return isCompleted() ? _outcome->exception() : nullptr; }
+    bool isSuccess() const { return isCompleted() && !_outcome.hasException(); }
+    bool isFailure() const { return isCompleted() && _outcome.hasException(); }
+    std::exception_ptr exception() const { return isCompleted() ? _outcome.exception() : nullptr; }
     float progress() const;
+    void requireCompleted() const;
+    void requireSuccess() const;  // throws the failure itself
 
     // Calls `run` with this future when that happens, or at once when it has happened. What can no longer
     // happen is dropped.
-    template <class F> void on(On event, F run) {
-        if (!isCompleted()) return add(std::make_unique<Body<F>>(event, std::move(run)));
-        auto pinned = shared_from_this();
-        if (happened(event)) run(*this);
-    }
+    template <class F> void on(On event, F run) { add(new Body<F>(event, std::move(run))); }
+
+    // Runs the handlers: those of the completion, then those of the success or failure, each in the order
+    // added. An exception from one ends the run; the future is complete all the same, and no handler is kept.
+    void complete();
+    void reject(std::exception_ptr exception);
+    // Fails as the source did; false when that one succeeded.
+    bool rejectLike(const FutureCore& source);
+
+    // Marks a future that is complete when its maker hands it out. If it failed, its progress is 0 and
+    // nothing is reported.
+    void setImmediate() { _isImmediate = true; }
+    bool isImmediate() const { return _isImmediate; }
 
     // Where a pending future takes its progress from: a function, or another future.
     void setProgress(std::function<float()> read);
     void follow(const std::shared_ptr<FutureCore>& other);
 
-    // Makes this pending future show another one of a different type. Its handlers then wait in the other's
-    // list, each at its own place. `convert` sets the outcome here as soon as the other one has its own.
-    template <class F> void view(const std::shared_ptr<FutureCore>& other, F convert) {
-        follow(other);
-        _isView = true;
-        other->on(On::View, std::move(convert));
-    }
+    // Takes over the outcome of the other one, as its completion handler or as its success and failure
+    // handler.
+    void completeWith(FutureCore& other, CopyValue copy);
+    void continueWith(FutureCore& other, CopyValue copy);
 
-protected:
-    ~FutureCore();
-
-    // Runs the handlers: those of the completion, then those of the success or failure, each in the order
-    // added. An exception from one ends the run; the future is complete all the same, and no handler is kept.
-    void complete(const ValidationBase& outcome);
-    // The same without handlers: for a future that is complete from the start, and for views.
-    void setOutcome(const ValidationBase& outcome, bool immediate);
-
-    [[noreturn]] void throwNoValue() const;
+    // Makes this new future show another one of a different type. Handlers added here wait in the list of the
+    // other one, each at its own place.
+    void view(FutureCore& other, CopyValue convert);
 
 private:
     struct Handler {
@@ -79,31 +83,16 @@ private:
     };
     class HandlerList;
 
+    void add(Handler* handler);
     bool happened(On event) const;
-    void add(std::unique_ptr<Handler> handler);
-    Handler* close(const ValidationBase& outcome);
+    Handler* close();
 
     static Handler _closed;
     std::atomic<Handler*> _handlers = nullptr;
-    const ValidationBase* _outcome = nullptr;
+    ValidationBase& _outcome;
     std::function<float()> _progress;
     std::weak_ptr<FutureCore> _followed;
-    bool _immediate = false, _isView = false;
-};
-
-// A future that others are combined with. While it is pending, its handler holds the combination; so it is
-// held in turn only once it is complete.
-class Awaited {
-public:
-    explicit Awaited(const std::shared_ptr<FutureCore>& future) : _pending(future) {}
-
-    void keep() { _done = _pending.lock(); }
-    std::shared_ptr<FutureCore> get() const { return _done ? _done : _pending.lock(); }
-    float progress() const;
-
-private:
-    std::weak_ptr<FutureCore> _pending;
-    std::shared_ptr<FutureCore> _done;
+    bool _isImmediate = false, _isView = false;
 };
 
 }

@@ -28,10 +28,4 @@ void logMessageOnFailure(FutureCore& future, const std::string& message, bool as
     });
 }
 
-float meanProgress(const std::vector<float>& progress) {
-    double sum = 0;
-    for (float p : progress) sum += p;
-    return float(sum) / float(progress.size());
-}
-
 }

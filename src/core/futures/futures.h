@@ -14,10 +14,16 @@ Future<std::any> success();  // done, without a value
 Future<bool> sTrue();
 Future<bool> sFalse();
 template <class T> Future<T> success(T value) {
-    return Future<T>::immediate(Validation<T>::success(std::move(value)));
+    Promise<T> promise;
+    promise.core()->setImmediate();
+    promise.resolve(std::move(value));
+    return promise.future();
 }
 template <class T> Future<T> failure(std::exception_ptr exception) {
-    return Future<T>::immediate(Validation<T>::failure(std::move(exception)));
+    Promise<T> promise;
+    promise.core()->setImmediate();
+    promise.reject(std::move(exception));
+    return promise.future();
 }
 template <class T> Future<T> failure(const std::string& message) {
     return failure<T>(runtime::makeError(runtime::Exception(message)));
@@ -81,55 +87,38 @@ Future<T> logFailureError(const Future<T>& future, const std::string& message, b
     return future;
 }
 
-float meanProgress(const std::vector<float>& progress);
-
 // Joins futures: combine receives the list of their values, in the order of the list, once all have
 // succeeded. The first one to fail fails the result. combineProgress makes one progress out of the list of
-// theirs.
-template <class A, class F, class P = float (*)(const std::vector<float>&)>
-auto reduce(std::vector<Future<A>> futures, F combine, P combineProgress = meanProgress) {
+// theirs; without it, it is their mean.
+template <class A, class F, class P = std::nullptr_t>
+auto reduce(const std::vector<Future<A>>& futures, F combine, P combineProgress = {}) {
     using B = std::decay_t<std::invoke_result_t<F&, runtime::List<A>>>;
-    struct Join {
-        std::vector<Awaited> inputs;
+    struct Join final : FutureJoin {
         F combine;
-        Promise<B> result;
-        std::size_t successCount = 0;
-
-        runtime::List<A> values() const {
-            runtime::List<A> all;
-            all.reserve(inputs.size());
-            for (auto& input : inputs) all.push_back(static_cast<FutureState<A>&>(*input.get()).value());
-            return all;
+        P progress;
+        Join(const Promise<B>& result, F f, P p)
+            : FutureJoin(result.core()), combine(std::move(f)), progress(std::move(p)) {}
+        void succeed() override {
+            runtime::List<A> values(size());
+            for (std::size_t i = 0; i < size(); ++i) values[i] = FutureState<A>::record(input(i)).value();
+            static_cast<FutureState<B>&>(result()).resolve(combine(std::move(values)));
+        }
+        float combineProgress(const std::vector<float>& all) override {
+            if constexpr (std::is_same_v<P, std::nullptr_t>)
+                return mean(all);
+            else
+                return progress(all);
         }
     };
-    bool allSucceeded = true;
-    for (auto& f : futures) allSucceeded &= f.isSuccess();
-    if (!allSucceeded)
-        for (auto& f : futures)
-            if (f.isFailure()) return failure<B>(f.exception());
-
-    auto join = std::make_shared<Join>(Join{{}, std::move(combine), {}});
-    for (auto& f : futures) join->inputs.emplace_back(f.core());
-    if (allSucceeded) return success<B>(join->combine(join->values()));
-
-    // The promise is held by the join, so its progress function may not hold the join.
-    join->result.setProgressFn([weak = std::weak_ptr(join), combineProgress]() mutable {
-        auto join = weak.lock();
-        if (!join) return 0.0f;
-        std::vector<float> all;
-        for (auto& input : join->inputs) all.push_back(input.progress());
-        return combineProgress(all);
-    });
-    auto result = join->result.future();
-    for (std::size_t i = 0; i < futures.size(); ++i)
-        futures[i].onComplete([join, i](const Validation<A>& outcome) {
-            if (join->result.isCompleted()) return;
-            if (outcome.hasException()) return join->result.reject(outcome.exception());
-            join->inputs[i].keep();
-            if (++join->successCount == join->inputs.size())
-                join->result.resolve(join->combine(join->values()));
-        });
-    return result;
+    Promise<B> result;
+    std::shared_ptr<FutureJoin> join(
+        static_cast<FutureJoin*>(new Join(result, std::move(combine), std::move(combineProgress))));
+    for (auto& future : futures) join->add(future.core());
+    if (!join->decideNow()) {
+        join->showProgress();
+        join->wait(true);
+    }
+    return result.future();
 }
 
 // The list of all values.

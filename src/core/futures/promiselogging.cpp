@@ -23,9 +23,4 @@ void PromiseLogging::reportUnhandled(const std::exception_ptr& exception) {
                                                      runtime::messageOf(exception)));
 }
 
-const std::exception_ptr& FutureAbortedException::Shared() {
-    static const auto& shared = *new std::exception_ptr(runtime::makeError(FutureAbortedException()));
-    return shared;
-}
-
 }

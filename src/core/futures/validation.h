@@ -8,16 +8,15 @@
 
 namespace ZephEngine {
 
-// What can be read without knowing the type of the value.
+// What can be told without the type of the value.
 class ValidationBase {
 public:
-    bool hasException() const { return _hasException; }
-    const std::exception_ptr& exception() const { return _exception; }  // empty for a success
-
-protected:
     ValidationBase() = default;
     explicit ValidationBase(std::exception_ptr exception)
         : _hasException(true), _exception(std::move(exception)) {}
+
+    bool hasException() const { return _hasException; }
+    const std::exception_ptr& exception() const { return _exception; }  // empty for a success
 
 private:
     bool _hasException = false;
@@ -26,15 +25,19 @@ private:
 
 template <class T> class Validation : public ValidationBase {
 public:
-    static Validation success(T value) { return Validation(std::move(value)); }
-    static Validation failure(std::exception_ptr exception) { return Validation(std::move(exception), T{}); }
-
-    const T& value() const { return _value; }  // a failure holds the type's default
-
-    // The same record for a type that T converts to.
-    template <class B> Validation<B> as() const {
-        return hasException() ? Validation<B>::failure(exception()) : Validation<B>::success(_value);
+    Validation() = default;  // a success that holds the type's default, as a failure does
+    static Validation success(T value) {
+        Validation record;
+        record._value = std::move(value);
+        return record;
     }
+    static Validation failure(std::exception_ptr exception) {
+        Validation record;
+        static_cast<ValidationBase&>(record) = ValidationBase(std::move(exception));
+        return record;
+    }
+
+    const T& value() const { return _value; }
 
     // The value's text, or the message of the exception alone.
     std::string toText() const {
@@ -42,11 +45,8 @@ public:
     }
 
 private:
-    explicit Validation(T value) : _value(std::move(value)) {}
-    Validation(std::exception_ptr exception, T value)
-        : ValidationBase(std::move(exception)), _value(std::move(value)) {}
-
-    T _value;
+    template <class> friend class FutureState;
+    T _value{};
 };
 
 }

@@ -41,7 +41,8 @@ public:
         if (key >= static_cast<int>(_used.size())) return;
         if (key < 0) runtime::throwOutside(key, _used.size());
         if (!_used[key]) throw KeyNotFoundException(formatText("key index {0} is not found.", key));
-        T gone = std::exchange((*_slots)[key], T{});  // goes last: its end may reach this list again
+        // Goes last: its end may reach this list again.
+        [[maybe_unused]] T gone = std::exchange((*_slots)[key], T{});
         _used[key] = false;
         if (key == _claimed - 1)
             while (_claimed > 0 && !_used[_claimed - 1]) --_claimed;

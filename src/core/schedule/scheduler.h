@@ -7,6 +7,7 @@
 #include <functional>
 #include <vector>
 
+#include "core/pools/objectpool.h"
 #include "core/schedule/heap.h"
 #include "core/schedule/task.h"
 
@@ -14,9 +15,7 @@ namespace ZephEngine {
 
 template <class T> class Scheduler {
 public:
-    Scheduler() {
-        for (int i = 0; i < 16; ++i) _unused.push_back(runtime::makePtr<SchedulerTask>());
-    }
+    Scheduler() = default;
     Scheduler(const Scheduler&) = delete;
     Scheduler& operator=(const Scheduler&) = delete;
 
@@ -52,14 +51,14 @@ public:
             auto task = _heap.pop().task;
             if (task->callback) task->callback();
             if (task->series && !task->series->canceled) repeat(*task);
-            recycle(std::move(task));
+            _pool.push(std::move(task));
         }
     }
 
     // Drops all tasks without running them.
     void clear() {
-        for (auto& entry : std::exchange(_nextAdvance, {})) recycle(std::move(entry.task));
-        while (_heap.size() > 0) recycle(_heap.pop().task);
+        for (auto& entry : std::exchange(_nextAdvance, {})) _pool.push(std::move(entry.task));
+        while (_heap.size() > 0) _pool.push(_heap.pop().task);
     }
 
 private:
@@ -73,13 +72,7 @@ private:
     };
 
     Entry makeEntry(T targetTime, runtime::Callback<> callback, runtime::Ptr<Series> series) {
-        runtime::Ptr<SchedulerTask> task;
-        if (_unused.empty()) {
-            task = runtime::makePtr<SchedulerTask>();
-        } else {
-            task = std::move(_unused.back());
-            _unused.pop_back();
-        }
+        auto task = _pool.pop();
         task->number = _numbers.next();
         task->callback = std::move(callback);
         if (series) {
@@ -102,15 +95,10 @@ private:
             _heap.push(std::move(entry));
     }
 
-    void recycle(runtime::Ptr<SchedulerTask> task) {
-        task->clear();
-        _unused.push_back(std::move(task));
-    }
-
     static inline TaskNumbers _numbers;
     Heap<Entry> _heap;
     std::vector<Entry> _nextAdvance;
-    std::vector<runtime::Ptr<SchedulerTask>> _unused;
+    CtorObjectPool<SchedulerTask> _pool{16};
     T _currentTime{};
 };
 

@@ -11,7 +11,8 @@
 //       void fields(FieldList& f) { f("level", level)("gold", gold); }
 //   };                                                           // 4. fields: the file's order; only append
 //
-// 5. Add it to the list in tablelist.cpp. 6. Read it: GearCostInfo::manager().get(7)->gold.
+// 5. Add it to the list in tablelist.cpp. 6. Read it: GearCostInfo::manager().get(7)->gold. Its header
+// includes infomanager.h, so that whoever includes it can do that.
 //
 // A member is a number, bool, enumeration (its underlying type is its width in the file), std::string,
 // NullableString, LocalizationKey, SkillLevelPair, Decimal, std::optional<DateTime>, PropertyBlock, a nested
@@ -24,7 +25,10 @@
 #include <string_view>
 
 #include "basics/fields.h"
-#include "basics/names.h"
+#include "core/names.h"
+#include "data/table/decimal.h"
+#include "data/table/nullablestring.h"
+#include "data/table/skilllevelpair.h"
 
 namespace Tavik {
 
@@ -43,7 +47,8 @@ struct ManagerOf<TValue> {
 template <class TKey, class TValue> struct ConfigInfo {
     using Key = TKey;
 
-    TKey key() const { return TKey(static_cast<const TValue&>(*this)._key()); }
+    static TKey keyOf(const TValue& row) { return TKey(row._key()); }
+    TKey key() const { return keyOf(static_cast<const TValue&>(*this)); }
 
     // The one table of this record type, made at the first call.
     static auto& manager() {

@@ -1,7 +1,6 @@
 #pragma once
 // Where the rows of a table come from.
 #include "basics/json.h"
-#include "core/names.h"
 #include "data/table/binaryrecordserializer.h"
 #include "data/table/configinfo.h"
 
@@ -32,8 +31,9 @@ public:
         auto rows = serializer.deserialize<std::optional<List<Ptr<TValue>>>>(bytes);
         if (!rows) return -1;
         for (auto& row : *rows) {
-            if (row->key() == Key() && std::is_same_v<Key, std::string>) throw ArgumentNullException("key");
-            infos.add(row->key(), row);
+            Key key = TValue::keyOf(*row);
+            if (std::is_same_v<Key, std::string> && key == Key()) throw ArgumentNullException("key");
+            infos.add(std::move(key), row);
         }
         return infos.size();
     }

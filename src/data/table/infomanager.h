@@ -17,14 +17,14 @@ public:
     virtual ~InfoManager() = default;
 
     // The row with that key; an empty one, and an error in the log, when there is none.
-    virtual const Info<TValue>& get(const TKey& key) const {
+    const Info<TValue>& get(const TKey& key) const {
         static const Info<TValue> none;
         const Info<TValue>* found = _infos.find(key);
         if (!found) LogUtil::logError("Key not found in " + className() + ": " + toText(key));
         return found ? *found : none;
     }
-    virtual bool containsKey(const TKey& key) const { return _infos.contains(key); }
-    virtual bool tryGetValue(const TKey& key, Info<TValue>& value) const {
+    bool containsKey(const TKey& key) const { return _infos.contains(key); }
+    bool tryGetValue(const TKey& key, Info<TValue>& value) const {
         const Info<TValue>* found = _infos.find(key);
         value = found ? *found : Info<TValue>();
         return found;
@@ -85,7 +85,7 @@ public:
 
     const runtime::Type& listType() const override { return runtime::typeOf<List<Ptr<TValue>>>(); }
     std::string keyText(const void* row) const override {
-        return toText(static_cast<const TValue*>(row)->key());
+        return toText(TValue::keyOf(*static_cast<const TValue*>(row)));
     }
 
 protected:

@@ -1,6 +1,7 @@
 // Every table of the game. The compiler, the loader and the checks go through these lists; the name of a
 // table is its file's.
 #include "data/table/configdataloader.h"
+#include "data/table/localizationinfo.h"
 
 namespace Tavik {
 
@@ -25,10 +26,10 @@ List<ConfigDataManager> gameTables() {
         // Tutorials
 
         // Texts
-
+        table<LocalizationInfo>(),
     };
 }
 
-List<ConfigDataManager> systemTables() { return {}; }
+List<ConfigDataManager> systemTables() { return {table<SystemLocalizationInfo>()}; }
 
 }
