@@ -28,6 +28,7 @@ int sortingLayerOf(std::string_view name) {
 void Renderer::fields(FieldList& f) {
     SceneComponent::fields(f);
     f("sortingLayer", _layerName)("sortingOrder", sortingOrder)("materials", materials);
+    values.fields(f);
 }
 
 void Renderer::onActivated() { Drawing::add(*this); }

@@ -165,7 +165,9 @@ void SpriteRenderer::paint(Painter& painter) {
             paintBody(painter, look, shade, WHOLE);
         }
     } else {
-        Pose pose = walkerPose(float(Time::time() - number(START_TIME, 0)), number(STATE, 0) != 0);
+        auto* start = property(START_TIME);  // without one, each sways to a beat of its own
+        double since = start ? start->value.r : -0.37 * (instanceId() % 64);
+        Pose pose = walkerPose(float(Time::time() - since), number(STATE, 0) != 0);
         look.matrix = look.matrix *
                       Matrix::of({0, pose.lift * localBounds().height}, {0, 0, pose.turn}, {pose.stretch, 1});
         look.mirrored = flipX != (number(FLIP_X, 0) != 0);
