@@ -9,7 +9,6 @@
 #include "runtime/draw/screen.h"
 #include "runtime/packages.h"
 #include "runtime/runtime.h"
-#include "runtime/scene.h"
 #include "runtime/time.h"
 
 using namespace runtime;
@@ -43,8 +42,7 @@ bool read(int count, char** words, Options& options) {
 void play(const Options& options) {
     registerRuntime();
     options.headless ? Screen::openHidden() : Screen::openWindow("Gloamrun");
-    auto first = Assets::get<SceneObject>("Start/First");
-    instantiate(*first);
+    Assets::loadScene("Scenes/First", SceneMode::REPLACE);
     if (options.headless)
         Runtime::steps(options.frames, 1.0 / Time::targetFrameRate());
     else

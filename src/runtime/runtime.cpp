@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "basics/log.h"
+#include "runtime/assets/assets.h"
 #include "runtime/draw/drawing.h"
 #include "runtime/draw/graphics.h"
 #include "runtime/draw/pacer.h"
@@ -80,6 +81,7 @@ void Runtime::shutDown() {
     Scene::get().quit();
     Scene::get().destroyAll(true);
     Scene::get().freeDestroyed();
+    Assets::clear();
 }
 
 }
