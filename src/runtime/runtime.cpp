@@ -49,6 +49,7 @@ void Runtime::run() {
         step(frame.seconds);
     }
     Drawing::wanted = true;
+    quitting = false;
 }
 
 static std::mutex postLock;

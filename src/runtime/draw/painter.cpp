@@ -24,12 +24,12 @@ struct PixelFrame {
 
     // A picture that is about as large as it was rendered is moved onto whole pixels: there it is sharpest
     // and cheapest.
-    void fit(float width, float height) {
+    void fit(Vec2 pixels) {
         constexpr float NEAR = 0.75f;
-        if (std::abs(right.x - width) > NEAR || std::abs(-up.y - height) > NEAR) return;
-        corner = {std::round(corner.x), std::round(corner.y - height) + height};
-        right = {width, 0};
-        up = {0, -height};
+        if (std::abs(right.x - pixels.x) > NEAR || std::abs(-up.y - pixels.y) > NEAR) return;
+        corner = {std::round(corner.x), std::round(corner.y - pixels.y) + pixels.y};
+        right = {pixels.x, 0};
+        up = {0, -pixels.y};
     }
     void widen(float across, float along) {  // on each side, by parts of its size
         corner -= right * across + up * along;
@@ -52,18 +52,20 @@ void Painter::picture(const Picture& picture, const Frame& frame, const Color& c
     if (!picture.texture || color.a <= 0) return;
     PixelFrame f{toPixels(frame.corner), Vec2{frame.right.x, -frame.right.y} * _scale,
                  Vec2{frame.up.x, -frame.up.y} * _scale};
-    if (f.isStraight()) {
-        if (joined)
-            f.join();
-        else
-            f.fit(float(picture.width) * part.width, float(picture.height) * part.height);
-    }
     Rect all = picture.uv();
     Vec2 from{all.x + part.x * all.width, all.y + (1 - part.y - part.height) * all.height};
     Vec2 to{from.x + part.width * all.width, from.y + part.height * all.height};
-    if (!f.isStraight() && part == Rect{0, 0, 1, 1} && picture.width) {  // shows the rim too, for soft edges
-        Vec2 texel{all.width / float(picture.width), all.height / float(picture.height)};
-        f.widen(1 / float(picture.width), 1 / float(picture.height));
+    Vec2 pixels{float(picture.width) * part.width, float(picture.height) * part.height};
+    Vec2 texel{1 / float(picture.texture->width()), 1 / float(picture.texture->height())};
+    if (joined) {
+        if (f.isStraight()) f.join();
+        // Where it is stretched, it must not mix with what lies next to it in the texture.
+        if (f.right.length() != pixels.x) from.x += texel.x / 2, to.x -= texel.x / 2;
+        if (f.up.length() != pixels.y) from.y += texel.y / 2, to.y -= texel.y / 2;
+    } else if (f.isStraight()) {
+        f.fit(pixels);
+    } else if (part == Rect{0, 0, 1, 1} && picture.width) {  // shows the rim too, for soft edges
+        f.widen(1 / pixels.x, 1 / pixels.y);
         from -= texel, to += texel;
     }
     const GraphicsVertex corners[] = {
