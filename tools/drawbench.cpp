@@ -6,6 +6,7 @@
 #include <chrono>
 #include <cstdio>
 
+#include "basics/utf8.h"
 #include "runtime/draw/camera.h"
 #include "runtime/draw/drawing.h"
 #include "runtime/draw/graphics.h"
@@ -47,6 +48,37 @@ struct Mover : SceneComponent {
     int number = 0;
     void onFrame() override { transform().setAt(placeOf(number, Time::time())); }
 };
+
+// An atlas of 100 outlined glyphs: read, rendered, and put where the graphics card takes them from.
+void measureAtlas() {
+    using Clock = std::chrono::steady_clock;
+    auto since = [](Clock::time_point start) {
+        return std::chrono::duration<double, std::milli>(Clock::now() - start).count();
+    };
+    std::string text = R"({"size": 64, "sprites": {)";
+    for (char32_t glyph = U'\U0001F400'; glyph < U'\U0001F400' + 100; ++glyph) {
+        std::string name;
+        appendCodePoint(name, glyph);
+        text += (text.back() == '{' ? "\"" : ", \"") + name + R"(": {"outline": "#201028", "glyph": ")" +
+                name + "\"}";
+    }
+    auto start = Clock::now();
+    auto atlas = SpriteAtlas::parse(text + "}}", "bench");
+    double parsed = since(start);
+    start = Clock::now();
+    atlas->renderAhead(1);
+    double rendered = since(start);
+    start = Clock::now();
+    int area = 0;
+    for (auto& sprite : atlas->sprites()) {
+        Picture picture = sprite->picture(sprite->rect().height);
+        area += picture.width * picture.height;
+    }
+    std::printf(
+        "100 sprites of 64 pixels: read in %.1f ms, rendered in %.1f ms (by a worker), placed in %.1f ms; "
+        "%.1f MB of pictures on %d sheets of 4 MB\n",
+        parsed, rendered, since(start), area * 4 / 1e6, Sheets::count());
+}
 
 constexpr const char* GLYPHS[] = {"🦇", "👻", "🐺", "🕷️", "🐍", "🦂", "🐙", "👹"};
 
@@ -110,6 +142,8 @@ private:
 }
 
 int main() {
+    measureAtlas();
+    Sheets::empty();
     Screen::openHidden();
     auto atlas = makeAtlas();
     Bare bare(*atlas);
