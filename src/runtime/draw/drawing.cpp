@@ -90,20 +90,27 @@ void Drawing::look() {
     struct View {
         Rect rect;
         LayerMask layers;
-    } views[MOST_CAMERAS];
-    std::size_t count = cameras().size();
-    for (std::size_t i = 0; i < count; ++i) views[i] = {cameras()[i]->view(), cameras()[i]->cullingMask};
+    };
+    static auto& views = *new std::vector<View>;
+    views.clear();
+    for (auto& camera : cameras()) views.push_back({camera->view(), camera->cullingMask});
 
-    seen().clear();
-    for (auto* renderer : renderers()) {
-        Rect bounds = renderer->bounds();
-        LayerMask layer = 1u << renderer->object().layer;
+    auto camerasThatSee = [&](const Renderer& renderer) {
+        Rect bounds = renderer.bounds();
+        LayerMask layer = 1u << (renderer.object().layer & 31);
         std::uint32_t bits = 0;
-        for (std::size_t i = 0; i < count; ++i)
+        for (std::size_t i = 0; i < views.size(); ++i)
             if (views[i].layers & layer && views[i].rect.overlaps(bounds)) bits |= 1u << i;
-        renderer->_visible = bits;
-        if (bits) seen().push_back({0, 0, renderer, bits});
-    }
+        return bits;
+    };
+    seen().clear();
+    for (auto* renderer : renderers()) try {
+            std::uint32_t bits = camerasThatSee(*renderer);
+            renderer->_visible = bits;
+            if (bits) seen().push_back({0, 0, renderer, bits});
+        } catch (...) {
+            Log::caught(renderer->object().path());
+        }
 }
 
 void Drawing::draw() {
@@ -118,6 +125,7 @@ void Drawing::draw() {
         Graphics::clear({0, 0, 0, 1});
     }
     for (std::size_t i = 0; i < cameras().size(); ++i) drawCamera(*cameras()[i], 1u << i);
+    Graphics::drawInto(nullptr);
     Screen::showWorld();
 }
 

@@ -112,29 +112,34 @@ void Raster::clear(Pixels& target, const Color& color) {
               byte(color.a) << 24 | byte(color.r) << 16 | byte(color.g) << 8 | byte(color.b));
 }
 
+// Whether a, b, c, d are the corners of a parallelogram, in one colour and with the texture laid evenly over
+// it.
+static bool isWhole(const GraphicsVertex& a, const GraphicsVertex& b, const GraphicsVertex& c,
+                    const GraphicsVertex& d) {
+    auto meet = [&](float GraphicsVertex::*p, float near) {
+        return std::abs(a.*p + c.*p - b.*p - d.*p) < near;
+    };
+    return pack(a) == pack(b) && pack(a) == pack(c) && pack(a) == pack(d) &&
+           meet(&GraphicsVertex::x, 0.01f) && meet(&GraphicsVertex::y, 0.01f) &&
+           meet(&GraphicsVertex::u, 1e-5f) && meet(&GraphicsVertex::v, 1e-5f);
+}
+
 void Raster::triangles(const Pixels& texture, Blend blend, std::span<const GraphicsVertex> vertices,
                        std::span<const int> indices) {
     for (std::size_t i = 0; i + 2 < indices.size(); i += 3) {
-        // Two triangles in a row that make a parallelogram a b c d are drawn as one.
         const GraphicsVertex &a = vertices[indices[i]], &b = vertices[indices[i + 1]],
                              &c = vertices[indices[i + 2]];
-        bool oneColor = pack(a) == pack(b) && pack(a) == pack(c), whole = false;
-        if (i + 5 < indices.size() && indices[i + 3] == indices[i] && indices[i + 4] == indices[i + 2] &&
-            oneColor) {
+        // Two triangles in a row that make one parallelogram are drawn as one.
+        if (i + 5 < indices.size() && indices[i + 3] == indices[i] && indices[i + 4] == indices[i + 2]) {
             const GraphicsVertex& d = vertices[indices[i + 5]];
-            auto meet = [](float a, float b, float c, float d, float near) {
-                return std::abs(a + c - b - d) < near;
-            };
-            whole = pack(a) == pack(d) && meet(a.x, b.x, c.x, d.x, 0.01f) &&
-                    meet(a.y, b.y, c.y, d.y, 0.01f) && meet(a.u, b.u, c.u, d.u, 1e-5f) &&
-                    meet(a.v, b.v, c.v, d.v, 1e-5f);
-            if (whole) {
+            if (isWhole(a, b, c, d)) {
                 auto [top, bottom] = std::minmax({a.y, b.y, c.y, d.y});
                 _shapes.push_back({&texture, blend, true, true, top, bottom, a, b, d});
                 i += 3;
                 continue;
             }
         }
+        bool oneColor = pack(a) == pack(b) && pack(a) == pack(c);
         auto [top, bottom] = std::minmax({a.y, b.y, c.y});
         _shapes.push_back({&texture, blend, false, oneColor, top, bottom, a, b, c});
     }
@@ -166,9 +171,12 @@ void Raster::draw(const Shape& shape, Pixels& target, int from, int to) {
     float stepS = by / area, stepT = -ay / area;
     Vec2 step = alongFirst * stepS + alongSecond * stepT;
     bool copies = step == Vec2{1, 0};  // pixel for pixel, where it also lies on whole ones
+    constexpr float FARTHEST = 8192;   // in the texture, for one pixel of something that is nearly nothing
+    int stepX = int(std::clamp(step.x, -FARTHEST, FARTHEST) * 65536),
+        stepY = int(std::clamp(step.y, -FARTHEST, FARTHEST) * 65536);
     std::uint32_t color = pack(corner);
-    int firstRow = std::max(from, int(std::ceil(shape.top - 0.5f)));
-    int lastRow = std::min(to, int(std::ceil(shape.bottom - 0.5f)));
+    int firstRow = int(std::ceil(std::max(shape.top - 0.5f, float(from))));
+    int lastRow = int(std::ceil(std::min(shape.bottom - 0.5f, float(to))));
     for (int y = firstRow; y < lastRow; ++y) {
         // Values at the middle of the row's pixel 0.
         float dx = 0.5f - corner.x, dy = float(y) + 0.5f - corner.y;
@@ -197,9 +205,9 @@ void Raster::draw(const Shape& shape, Pixels& target, int from, int to) {
                 pixels = source;
                 source += count;
             } else {
-                int tx = int(at.x * 65536), ty = int(at.y * 65536), sx = int(step.x * 65536),
-                    sy = int(step.y * 65536);
-                for (int i = 0; i < count; ++i, tx += sx, ty += sy) fetched[i] = lookUp(texture, tx, ty);
+                int tx = int(at.x * 65536), ty = int(at.y * 65536);
+                for (int i = 0; i < count; ++i, tx += stepX, ty += stepY)
+                    fetched[i] = lookUp(texture, tx, ty);
                 at += step * float(count);
             }
             if (!shape.oneColor) {

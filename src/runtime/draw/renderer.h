@@ -45,8 +45,8 @@ public:
     void setSortingLayer(std::string_view name);
     int sortingOrder = 0;
 
-    // Whether a camera that draws its layer saw it in this frame, or in the last one before drawing; worked
-    // out also when nothing is drawn.
+    // Whether it was inside the view of a camera that draws its layer when a frame last ended. Worked out
+    // also when nothing is drawn.
     bool isVisible() const { return _visible; }
 
     // Values of this renderer alone, and those for one of its materials, which win.
@@ -64,6 +64,14 @@ public:
 
     // From the first that has it: the renderer, its first material, everything. None when nobody has.
     const PropertyValue* property(int id) const;
+    float number(int id, float otherwise) const {
+        auto* found = property(id);
+        return found ? found->value.r : otherwise;
+    }
+    Color colorValue(int id, const Color& otherwise) const {
+        auto* found = property(id);
+        return found ? found->value : otherwise;
+    }
 
 private:
     friend class Drawing;

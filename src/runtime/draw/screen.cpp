@@ -53,7 +53,6 @@ Texture* Screen::worldTarget() {
 
 void Screen::showWorld() {
     if (worldScale == 1) return;
-    Graphics::drawInto(nullptr);
     Texture& world = *worldTarget();
     Picture all{&world, 0, 0, world.width(), world.height(), Sheets::round()};
     Painter(size(), {}, 1).picture(all, {{}, {size().x, 0}, {0, size().y}}, {});

@@ -7,10 +7,12 @@
 
 namespace runtime {
 
-// How the sprite is shown this time.
-struct SpriteRenderer::Look {
+// How the sprite is painted this time.
+struct SpriteRenderer::Brush {
+    Painter& painter;
     Matrix matrix;
     float pixelHeight;  // of the whole sprite, movements of its shape left out
+    Color color;
     bool mirrored;
     int look = Sprite::PLAIN;
 };
@@ -109,15 +111,15 @@ template <class Paint> void SpriteRenderer::forEachPiece(Paint paint) const {
 }
 
 // The part of the sprite that lies `within` the whole, in parts of it.
-void SpriteRenderer::paintBody(Painter& painter, const Look& look, const Color& color,
-                               const Rect& within) const {
-    Picture picture = sprite->picture(look.pixelHeight, look.look | (look.mirrored ? Sprite::MIRRORED : 0));
+void SpriteRenderer::paintBody(const Brush& brush, const Color& color, const Rect& within) const {
+    Picture picture =
+        sprite->picture(brush.pixelHeight, brush.look | (brush.mirrored ? Sprite::MIRRORED : 0));
     Rect all = localBounds();
     Rect shown{within.x * all.width, within.y * all.height, within.width * all.width,
                within.height * all.height};
     bool joined = drawMode != DrawMode::Simple;
     forEachPiece([&](Rect box, Rect part) {
-        if (look.mirrored) {  // and so is the picture
+        if (brush.mirrored) {  // and so is the picture
             box.x = all.width - box.x - box.width;
             part.x = 1 - part.x - part.width;
         }
@@ -129,56 +131,64 @@ void SpriteRenderer::paintBody(Painter& painter, const Look& look, const Color& 
         float below = flipY ? box.max().y - cut.max().y : cut.y - box.y;
         part = {part.x + part.width * (cut.x - box.x) / box.width, part.y + part.height * below / box.height,
                 part.width * cut.width / box.width, part.height * cut.height / box.height};
-        Frame frame = Frame::of(look.matrix, {all.x + cut.x, all.y + cut.y, cut.width, cut.height});
+        Frame frame = Frame::of(brush.matrix, {all.x + cut.x, all.y + cut.y, cut.width, cut.height});
         if (flipY) frame.corner += frame.up, frame.up = -frame.up;
-        painter.picture(picture, frame, color, blend, part, joined);
+        brush.painter.picture(picture, frame, color, blend, part, joined);
     });
 }
 
 void SpriteRenderer::paint(Painter& painter) {
     if (!sprite) return;
-    Look look{transform().matrix(), 0, flipX};
-    look.pixelHeight = sprite->size().y * painter.pixelsPerUnit() * look.matrix.direction({0, 1}).length();
-    Color shade = color;
-    if (auto* tint = property(TINT)) shade = shade * tint->value;
+    const Matrix& matrix = transform().matrix();
+    float height = sprite->size().y * painter.pixelsPerUnit() * matrix.direction({0, 1}).length();
+    Brush brush{painter, matrix, height, color * colorValue(TINT, {}), flipX};
 
-    auto number = [this](int id, float otherwise) {
-        auto* found = property(id);
-        return found ? found->value.r : otherwise;
-    };
-    Effect effect = materials.empty() || !materials.front() ? Effect::Plain : materials.front()->effect;
-    if (effect == Effect::Plain) {
-        paintBody(painter, look, shade, WHOLE);
-    } else if (effect == Effect::Bar) {
-        auto *bar = property(BAR_COLOR), *frame = property(FRAME_COLOR);
-        float filled = std::clamp(number(FILL_AMOUNT, 1), 0.0f, 1.0f);
-        paintBody(painter, look, shade * (frame ? frame->value : Color{0.3f, 0.3f, 0.3f}), WHOLE);
-        paintBody(painter, look, shade * (bar ? bar->value : Color()), {0, 0, filled, 1});
-    } else if (effect == Effect::Area) {
-        Rect box = localBounds();
-        float filled = std::clamp(number(FILL_AMOUNT, 1), 0.0f, 1.0f);
-        paintBody(painter, look, shade.withAlpha(shade.a * 0.4f), WHOLE);
-        if (number(FILL_LENGTH, box.height) != box.width) {
-            paintBody(painter, look, shade, {0, 0, 1, filled});
-        } else {
-            look.matrix = look.matrix * Matrix::of(box.center() * (1 - filled), {}, {filled, filled, 1});
-            paintBody(painter, look, shade, WHOLE);
-        }
-    } else {
-        auto* start = property(START_TIME);  // without one, each sways to a beat of its own
-        double since = start ? start->value.r : -0.37 * (instanceId() % 64);
-        Pose pose = walkerPose(float(Time::time() - since), number(STATE, 0) != 0);
-        look.matrix = look.matrix *
-                      Matrix::of({0, pose.lift * localBounds().height}, {0, 0, pose.turn}, {pose.stretch, 1});
-        look.mirrored = flipX != (number(FLIP_X, 0) != 0);
-        shade.a *= pose.alpha;
-        paintBody(painter, look, shade, WHOLE);
+    auto material = sharedMaterial();
+    switch (material ? material->effect : Effect::Plain) {
+        case Effect::Plain:
+            paintBody(brush, brush.color, WHOLE);
+            break;
+        case Effect::Bar:
+            paintBar(brush);
+            break;
+        case Effect::Area:
+            paintArea(brush);
+            break;
+        case Effect::Walker:
+            paintWalker(brush);
+            break;
     }
-
     if (float flash = number(FLASH_OPACITY, 0); flash > 0) {
-        look.look = Sprite::SILHOUETTE;
-        paintBody(painter, look, Color{1, 1, 1, shade.a * std::min(flash, 1.0f)}, WHOLE);
+        brush.look = Sprite::SILHOUETTE;
+        paintBody(brush, {1, 1, 1, brush.color.a * std::min(flash, 1.0f)}, WHOLE);
     }
+}
+
+void SpriteRenderer::paintBar(const Brush& brush) const {
+    paintBody(brush, brush.color * colorValue(FRAME_COLOR, {0.3f, 0.3f, 0.3f}), WHOLE);
+    float filled = std::clamp(number(FILL_AMOUNT, 1), 0.0f, 1.0f);
+    paintBody(brush, brush.color * colorValue(BAR_COLOR, {}), {0, 0, filled, 1});
+}
+
+void SpriteRenderer::paintArea(Brush brush) const {
+    constexpr float FAINT = 0.4f;
+    paintBody(brush, brush.color.withAlpha(brush.color.a * FAINT), WHOLE);
+    Rect box = localBounds();
+    float filled = std::clamp(number(FILL_AMOUNT, 1), 0.0f, 1.0f);
+    if (number(FILL_LENGTH, box.height) != box.width) return paintBody(brush, brush.color, {0, 0, 1, filled});
+    brush.matrix = brush.matrix * Matrix::of(box.center() * (1 - filled), {}, {filled, filled, 1});
+    paintBody(brush, brush.color, WHOLE);
+}
+
+void SpriteRenderer::paintWalker(Brush& brush) const {
+    // Where nobody told when it began, each sways to a beat of its own.
+    double began = number(START_TIME, -0.37f * float(instanceId() % 64));
+    Pose pose = walkerPose(float(Time::time() - began), number(STATE, 0) != 0);
+    brush.matrix = brush.matrix *
+                   Matrix::of({0, pose.lift * localBounds().height}, {0, 0, pose.turn}, {pose.stretch, 1});
+    brush.mirrored = flipX != (number(FLIP_X, 0) != 0);
+    brush.color.a *= pose.alpha;
+    paintBody(brush, brush.color, WHOLE);
 }
 
 }

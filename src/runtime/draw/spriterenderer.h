@@ -32,8 +32,11 @@ public:
     void paint(Painter& painter) override;
 
 private:
-    struct Look;
-    void paintBody(Painter& painter, const Look& look, const Color& color, const Rect& within) const;
+    struct Brush;
+    void paintBar(const Brush& brush) const;
+    void paintArea(Brush brush) const;
+    void paintWalker(Brush& brush) const;
+    void paintBody(const Brush& brush, const Color& color, const Rect& within) const;
     template <class Paint> void forEachPiece(Paint paint) const;
 };
 
