@@ -1,13 +1,13 @@
 #pragma once
-// The three events through which the engine's lists and maps tell of their changes. A list tells the position,
-// a map the key.
+// The three events through which the engine's lists and maps tell of their changes. A list tells the
+// position, a map the key.
 //
 //   _handle = products.onAdded()->register_([](const std::string& id, const Ptr<Product>& product) { ... });
 //
-// The contents change first, then the views that are computed from them, then the listeners hear of it, before
-// the writing call returns. What they throw is logged and reaches the writer as one EventFireException, when
-// all is done. A listener may write too: contents and views follow at once; who listens to the event that is
-// being fired hears of it afterwards.
+// The contents change first, then the views that are computed from them, then the listeners hear of it,
+// before the writing call returns. What they throw is logged and reaches the writer as one
+// EventFireException, when all is done. A listener may write too: contents and views follow at once; who
+// listens to the event that is being fired hears of it afterwards.
 //
 // A container that others hold on to is made with makePtr: a handle on one of its events keeps it alive, and
 // with it whatever it is computed from. The container itself keeps no listener.
@@ -173,8 +173,8 @@ template <class K, class V> Registration register_(ChangeEvents<K, V>& source,
 }
 
 // Calls at every change of this key; in a list, at every change that is told for this position.
-template <class K, class V> Registration monitor(ChangeEvents<K, V>& source, std::type_identity_t<K> key,
-                                                 Callback<> act) {
+template <class K, class V>
+Registration monitor(ChangeEvents<K, V>& source, std::type_identity_t<K> key, Callback<> act) {
     auto check = [key = std::move(key), act = std::move(act)](const K& changed, const auto&...) {
         if (DefaultEquals<K>()(key, changed)) act();
     };

@@ -1,14 +1,14 @@
 #pragma once
 // The elements of a list in groups, each of them a list of its own in the order of the source.
 //
-//   auto byCatalogue = GroupExtension::groupBy(*products, [](auto& product) { return product->catalogueId; });
-//   Ptr<Seq<Ptr<Product>>> offers = (*byCatalogue)["gems"];
+//   auto byCatalogue = GroupExtension::groupBy(*products, [](auto& product) { return product->catalogueId;
+//   }); Ptr<Seq<Ptr<Product>>> offers = (*byCatalogue)["gems"];
 #include "reactive/engine/filtered.h"
 
 namespace ZephEngine::observable {
 
-// The map holds the groups that have elements. A group that gets empty leaves it, and is the same one when its
-// key comes back. The map itself never tells of updates.
+// The map holds the groups that have elements. A group that gets empty leaves it, and is the same one when
+// its key comes back. The map itself never tells of updates.
 template <class K, class V> class Group final : public DerivedView<MapMutation<K, Ptr<Seq<V>>>, int, V> {
 public:
     Group(Seq<V>& source, std::function<K(const V&)> selector)
@@ -53,6 +53,9 @@ private:
     void retireIfEmpty(const K& key) {
         auto group = this->find(key);
         if (!group || !(*group)->empty()) return;
+        // The group may still have to hear of elements that a listener has added meanwhile.
+        for (const V& item : _source)
+            if (DefaultEquals<K>()(_selector(item), key)) return;
         _empty.add(key, *group);
         this->remove(key);
     }

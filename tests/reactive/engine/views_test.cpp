@@ -1,5 +1,5 @@
-// Random edits of a list and of a map with every view attached. After each edit, every view must equal a fresh
-// computation from the source, and so must a copy that is kept from the view's events alone.
+// Random edits of a list and of a map with every view attached. After each edit, every view must equal a
+// fresh computation from the source, and so must a copy that is kept from the view's events alone.
 #include <gtest/gtest.h>
 
 #include <algorithm>
@@ -88,12 +88,12 @@ struct Checks {
     template <class Expected, class T> void add(const char* name, Ptr<Seq<T>> view, Expected expected) {
         watch(name, view, makePtr<SeqMirror<T>>(*view), [expected] { return std::vector<T>(expected()); });
     }
-    template <class Expected, class K, class V> void add(const char* name, Ptr<Map<K, V>> view,
-                                                         Expected expected) {
+    template <class Expected, class K, class V>
+    void add(const char* name, Ptr<Map<K, V>> view, Expected expected) {
         watch(name, view, makePtr<MapMirror<K, V>>(*view), [expected] { return std::map<K, V>(expected()); });
     }
-    template <class View, class Mirror> void watch(const char* name, View view, Mirror mirror,
-                                                   auto expected) {
+    template <class View, class Mirror>
+    void watch(const char* name, View view, Mirror mirror, auto expected) {
         views.push_back(view);
         handles.push_back(mirror->handle);
         all.push_back([=](bool mirrors) {
@@ -114,6 +114,7 @@ struct Checks {
     std::vector<Registration> handles;
 };
 
+// Each scene: a source, and its views with what they should hold. `first` is the first of the views to hear.
 struct Random {
     explicit Random(unsigned seed) : engine(seed) {}
     int below(int limit) { return static_cast<int>(engine() % limit); }
@@ -149,7 +150,8 @@ struct SeqScene {
         checks.add("filtered", filtered, odd);
         checks.add("mapped", mapped, costs);
         using Sum = Ptr<Seq<double>>;
-        checks.add("sum", Sum(AggregatedSeqExtension::aggregate(*mapped, std::plus<>(), std::minus<>())), sum);
+        checks.add("sum", Sum(AggregatedSeqExtension::aggregate(*mapped, std::plus<>(), std::minus<>())),
+                   sum);
         checks.add("folded sum", Sum(AggregatedSeqExtension::aggregate(*mapped, std::plus<>())), sum);
         checks.add("sorted", SortedSeqExtension::sortBy(s, kindOf, idOf, false), [items] {
             auto all = items();
@@ -190,6 +192,7 @@ struct SeqScene {
 
     Random random;
     Ptr<MutableSeq<ItemPtr>> source = makePtr<MutableSeq<ItemPtr>>();
+    Ptr<Seq<ItemPtr>> first = FilteredSeqExtension::filterBy(*source, isOdd);
     Checks checks;
 };
 
@@ -227,8 +230,8 @@ struct MapScene {
         checks.add("pairs", sorted(*MappedSeqExtension::map(*source->pairs(), [](auto& p) { return p.b; })),
                    items);
         auto coins = CastedMapExtension::castToCovariant<Coin>(s)->values();
-        checks.add("cast values", sorted(*MappedSeqExtension::map(*coins, [](auto& c) { return ItemPtr(c); })),
-                   items);
+        checks.add("cast values",
+                   sorted(*MappedSeqExtension::map(*coins, [](auto& c) { return ItemPtr(c); })), items);
     }
 
     void edit() {
@@ -243,11 +246,9 @@ struct MapScene {
 
     Random random;
     Ptr<MutableMap<int, ItemPtr>> source = makePtr<MutableMap<int, ItemPtr>>();
+    Ptr<Map<int, ItemPtr>> first = FilteredMapExtension::filterBy(*source, isOdd);
     Checks checks;
 };
-
-Ptr<Seq<ItemPtr>> oddOf(Seq<ItemPtr>& seq) { return FilteredSeqExtension::filterBy(seq, isOdd); }
-Ptr<Map<int, ItemPtr>> oddOf(Map<int, ItemPtr>& map) { return FilteredMapExtension::filterBy(map, isOdd); }
 
 template <class Scene> struct EngineViews : testing::Test {};
 using Scenes = testing::Types<SeqScene, MapScene>;
@@ -263,7 +264,7 @@ TYPED_TEST(EngineViews, FollowEachEdit) {
     }
 }
 
-// Listeners of the source and of a view edit the source themselves, and some fail.
+// Listeners of the source and of its first view edit the source themselves, and some fail.
 TYPED_TEST(EngineViews, StayInStepWhenListenersWriteAndThrow) {
     runtime::LogCapture logs;
     int failures = 0;
@@ -278,8 +279,7 @@ TYPED_TEST(EngineViews, StayInStepWhenListenersWriteAndThrow) {
             scene.edit();
         };
         auto early = ChangeEventsExtension::onAnyChange(*scene.source, meddle);
-        auto odd = oddOf(*scene.source);
-        auto inner = ChangeEventsExtension::onAnyChange(*odd, meddle);
+        auto inner = ChangeEventsExtension::onAnyChange(*scene.first, meddle);
         for (int i = 0; i < 60 && !this->HasFailure(); ++i) {
             try {
                 scene.edit();
