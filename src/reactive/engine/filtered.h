@@ -1,8 +1,7 @@
 #pragma once
 // Views that show what passes a test. It is asked once for each element that arrives or is replaced.
 //
-//   auto visible = FilteredMapExtension::filterBy(products, [](const Ptr<Product>& p) { return p->visible;
-//   });
+//   auto visible = FilteredMapExtension::filterBy(products, [](auto& p) { return p->visible; });
 #include <algorithm>
 
 #include "reactive/engine/map.h"

@@ -1,8 +1,8 @@
 #pragma once
 // The elements of a list in groups, each of them a list of its own in the order of the source.
 //
-//   auto byCatalogue = GroupExtension::groupBy(*products, [](auto& product) { return product->catalogueId;
-//   }); Ptr<Seq<Ptr<Product>>> offers = (*byCatalogue)["gems"];
+//   auto byCatalogue = GroupExtension::groupBy(*products, [](auto& p) { return p->catalogueId; });
+//   Ptr<Seq<Ptr<Product>>> offers = (*byCatalogue)["gems"];
 #include "reactive/engine/filtered.h"
 
 namespace ZephEngine::observable {
@@ -32,6 +32,8 @@ private:
         _empty.remove(key);
         this->add(key, group);
     }
+    // A group hears by itself that it gets empty. But one that was made while a listener had already removed
+    // its only element has never held any.
     void handleRemoved(const int&, const V& old) override { retireIfEmpty(_selector(old)); }
     void handleUpdated(const int& index, const V& item, const V& old) override {
         K oldKey = _selector(old);
@@ -53,9 +55,6 @@ private:
     void retireIfEmpty(const K& key) {
         auto group = this->find(key);
         if (!group || !(*group)->empty()) return;
-        // The group may still have to hear of elements that a listener has added meanwhile.
-        for (const V& item : _source)
-            if (DefaultEquals<K>()(_selector(item), key)) return;
         _empty.add(key, *group);
         this->remove(key);
     }

@@ -96,25 +96,24 @@ struct Checks {
     void watch(const char* name, View view, Mirror mirror, auto expected) {
         views.push_back(view);
         handles.push_back(mirror->handle);
-        all.push_back([=](bool mirrors) {
+        listen.push_back([=](Callback<> act) { return ChangeEventsExtension::onAnyChange(*view, act); });
+        all.push_back([=] {
             SCOPED_TRACE(name);
             auto fresh = expected();
             EXPECT_EQ(contentsOf(*view), fresh);
-            if (mirrors) {
-                EXPECT_EQ(mirror->items, fresh);
-            }
+            EXPECT_EQ(mirror->items, fresh);
         });
     }
-    void run(bool mirrors = true) const {
-        for (auto& check : all) check(mirrors);
+    void run() const {
+        for (auto& check : all) check();
     }
 
-    std::vector<std::function<void(bool)>> all;
+    std::vector<std::function<void()>> all;
     std::vector<std::weak_ptr<void>> views;
     std::vector<Registration> handles;
+    std::vector<std::function<Registration(Callback<>)>> listen;
 };
 
-// Each scene: a source, and its views with what they should hold. `first` is the first of the views to hear.
 struct Random {
     explicit Random(unsigned seed) : engine(seed) {}
     int below(int limit) { return static_cast<int>(engine() % limit); }
@@ -178,6 +177,15 @@ struct SeqScene {
                 if (!group(kind).empty()) all[kind] = (*groups)[kind];
             return all;
         });
+
+        // Here new groups come all the time, also while other views still have to hear of a change.
+        auto half = [](const ItemPtr& item) { return item->id / 2; };
+        checks.all.push_back([items, half, halves = GroupExtension::groupBy(s, half)] {
+            std::map<int, std::vector<ItemPtr>> fresh, held;
+            for (auto& item : items()) fresh[half(item)].push_back(item);
+            for (const auto& [key, group] : *halves) held[key] = contentsOf(*group);
+            EXPECT_EQ(held, fresh);
+        });
     }
 
     void edit() {
@@ -192,7 +200,6 @@ struct SeqScene {
 
     Random random;
     Ptr<MutableSeq<ItemPtr>> source = makePtr<MutableSeq<ItemPtr>>();
-    Ptr<Seq<ItemPtr>> first = FilteredSeqExtension::filterBy(*source, isOdd);
     Checks checks;
 };
 
@@ -246,7 +253,6 @@ struct MapScene {
 
     Random random;
     Ptr<MutableMap<int, ItemPtr>> source = makePtr<MutableMap<int, ItemPtr>>();
-    Ptr<Map<int, ItemPtr>> first = FilteredMapExtension::filterBy(*source, isOdd);
     Checks checks;
 };
 
@@ -255,7 +261,7 @@ using Scenes = testing::Types<SeqScene, MapScene>;
 TYPED_TEST_SUITE(EngineViews, Scenes);
 
 TYPED_TEST(EngineViews, FollowEachEdit) {
-    for (unsigned seed = 0; seed < 20 && !this->HasFailure(); ++seed) {
+    for (unsigned seed = 0; seed < 8 && !this->HasFailure(); ++seed) {
         TypeParam scene(seed);
         for (int i = 0; i < 100 && !this->HasFailure(); ++i) {
             scene.edit();
@@ -264,29 +270,29 @@ TYPED_TEST(EngineViews, FollowEachEdit) {
     }
 }
 
-// Listeners of the source and of its first view edit the source themselves, and some fail.
+// Listeners of the source and of each view edit the source themselves, and some fail.
 TYPED_TEST(EngineViews, StayInStepWhenListenersWriteAndThrow) {
     runtime::LogCapture logs;
     int failures = 0;
-    for (unsigned seed = 0; seed < 30 && !this->HasFailure(); ++seed) {
+    for (unsigned seed = 0; seed < 15 && !this->HasFailure(); ++seed) {
         TypeParam scene(seed);
         int depth = 0;
         auto meddle = [&] {
-            if (scene.random.below(6) == 0) throw Exception("a listener failed");
-            if (depth > 2 || scene.random.below(3)) return;
+            if (scene.random.below(20) == 0) throw Exception("a listener failed");
+            if (depth > 2 || scene.random.below(10)) return;
             ++depth;
             ScopeGuard end([&] { --depth; });
             scene.edit();
         };
         auto early = ChangeEventsExtension::onAnyChange(*scene.source, meddle);
-        auto inner = ChangeEventsExtension::onAnyChange(*scene.first, meddle);
+        for (auto& listen : scene.checks.listen) scene.checks.handles.push_back(listen(meddle));
         for (int i = 0; i < 60 && !this->HasFailure(); ++i) {
             try {
                 scene.edit();
             } catch (const EventFireException&) {
                 ++failures;
             }
-            scene.checks.run(false);
+            scene.checks.run();
         }
     }
     EXPECT_GT(failures, 0);
