@@ -2,6 +2,12 @@
 
 namespace runtime {
 
-void registerRuntime() { registerTrees(); }
+void registerRuntime() {
+    registerTrees();
+    registerAudio();
+    registerInput();
+    registerPhysics();
+    registerDrawing();
+}
 
 }

@@ -1,9 +1,17 @@
 #include "runtime/runtime.h"
 
+#include <chrono>
 #include <mutex>
+#include <thread>
 #include <vector>
 
 #include "basics/log.h"
+#include "runtime/assets/assets.h"
+#include "runtime/audio/audio.h"
+#include "runtime/draw/drawing.h"
+#include "runtime/draw/graphics.h"
+#include "runtime/draw/pacer.h"
+#include "runtime/input/input.h"
 #include "runtime/physics/physics.h"
 #include "runtime/routine.h"
 #include "runtime/scene.h"
@@ -14,6 +22,8 @@ namespace runtime {
 void Runtime::step(double seconds) {
     Scene& scene = Scene::get();
     Time::beginFrame(seconds);
+    Input::beginFrame();
+    Audio::step();
     runPosted();
     while (Time::takePhysicsStep()) {
         scene.runPhase(PHYSICS_STEP);
@@ -25,8 +35,25 @@ void Runtime::step(double seconds) {
     scene.runStarts();
     scene.runPhase(LATE_FRAME);
     scene.runStarts();
+    Drawing::frame();
     Routines::stepAtFrameEnd();
     scene.freeDestroyed();
+}
+
+void Runtime::run() {
+    using Clock = std::chrono::steady_clock;
+    auto start = Clock::now();
+    FramePacer pacer(0);
+    while (!isQuitting()) {
+        double now = std::chrono::duration<double>(Clock::now() - start).count();
+        auto frame = pacer.next(now, 1.0 / Time::targetFrameRate());
+        std::this_thread::sleep_until(start + std::chrono::duration<double>(frame.begin));
+        Graphics::takeEvents();
+        Drawing::wanted = frame.drawn;
+        step(frame.seconds);
+    }
+    Drawing::wanted = true;
+    quitting = false;
 }
 
 static std::mutex postLock;
@@ -59,6 +86,7 @@ void Runtime::shutDown() {
     Scene::get().quit();
     Scene::get().destroyAll(true);
     Scene::get().freeDestroyed();
+    Assets::clear();
 }
 
 }
