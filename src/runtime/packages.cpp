@@ -4,6 +4,7 @@ namespace runtime {
 
 void registerRuntime() {
     registerTrees();
+    registerDrawing();
     registerAudio();
     registerInput();
 }

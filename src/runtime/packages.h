@@ -6,7 +6,8 @@ namespace runtime {
 
 void registerRuntime();
 
-void registerTrees();  // assets/: object trees
+void registerTrees();    // object trees
+void registerDrawing();  // atlases, materials, cameras, sprites
 void registerAudio();
 void registerInput();
 
