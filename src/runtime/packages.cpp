@@ -4,9 +4,16 @@ namespace runtime {
 
 void registerRuntime() {
     registerTrees();
+<<<<<<< HEAD
     registerDrawing();
     registerAudio();
     registerInput();
+=======
+    registerAudio();
+    registerInput();
+    registerPhysics();
+    registerDrawing();
+>>>>>>> main
 }
 
 }
