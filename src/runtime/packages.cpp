@@ -4,16 +4,10 @@ namespace runtime {
 
 void registerRuntime() {
     registerTrees();
-<<<<<<< HEAD
-    registerDrawing();
-    registerAudio();
-    registerInput();
-=======
     registerAudio();
     registerInput();
     registerPhysics();
     registerDrawing();
->>>>>>> main
 }
 
 }

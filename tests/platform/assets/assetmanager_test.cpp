@@ -7,6 +7,7 @@
 #include "platform/assets/textureassetsystem.h"
 #include "runtime/draw/material.h"
 #include "runtime/draw/sprite.h"
+#include "runtime/scene.h"
 
 using namespace Tavik;
 using enum AssetLoadOption;
@@ -59,12 +60,9 @@ TEST_F(AssetGateway, AVariantIsAnAssetWithTheLabel) {
         std::string variant;
         AssetLoadOption option;
         std::string name;
-    } cases[] = {{"HD", Variants, "fine"},
-                 {"SD", Variants | TrackAssetExist, "coarse"},
-                 {"UHD", Variants, ""},
-                 {"", Variants, "coarse"},
-                 {"HD", None, "coarse"},
-                 {"HD", Variants | ForceLoadLocal, "coarse"}};
+    } cases[] = {{"HD", Variants, "fine"}, {"SD", Variants | TrackAssetExist, "coarse"},
+                 {"UHD", Variants, ""},    {"", Variants, "coarse"},
+                 {"HD", None, "coarse"},   {"HD", Variants | ForceLoadLocal, "coarse"}};
     for (auto& [variant, option, name] : cases) {
         auto material = ended(loader.loadAssetAsync<Material>("Ink", variant, option)).value();
         EXPECT_EQ(material ? material->name : "", name) << variant << int(option);
@@ -107,9 +105,7 @@ TEST_F(AssetGateway, ScenesLoadOnce) {
     auto trees = [] {
         return std::ranges::count(runtime::Scene::get().roots(), "Tree", &runtime::SceneObject::name);
     };
-    auto load = [](const char* name) {
-        return SceneManager::loadSceneAsync(name, runtime::SceneMode::ADD);
-    };
+    auto load = [](const char* name) { return SceneManager::loadSceneAsync(name, runtime::SceneMode::ADD); };
     auto first = load("Meadow"), second = load("Meadow");
     EXPECT_TRUE(ended(first).value());
     EXPECT_TRUE(second.isSuccess());

@@ -1,9 +1,6 @@
-#include <nlohmann/json.hpp>
-
 #include "assetfolder.h"
 #include "platform/assets/templatepoolmanager.h"
 #include "runtime/assets/componenttypes.h"
-#include "runtime/assets/tree.h"
 
 using namespace Tavik;
 using runtime::AssetReference, runtime::LogCapture, runtime::Ref;
@@ -11,33 +8,36 @@ using Pools = Pool::TemplatePoolManager;
 
 namespace {
 
-// Reads trees as the runtime does, and counts them. A kind of asset keeps its first reader, so this comes
-// first.
-struct CountedReads {
-    static inline int count = 0;
-    CountedReads() {
-        runtime::Assets::addKind<runtime::SceneObject>(".tree.json", [](const runtime::AssetFile& file) {
-            ++count;
-            return runtime::readTree(file.json(), file.key.substr(file.key.rfind('/') + 1), file.name);
-        });
+// Counts how often a file that holds it is read.
+struct ReadMark {
+    static inline int reads = 0;
+    std::string toText() const { return "read"; }
+    static std::optional<ReadMark> fromText(std::string_view) {
+        ++reads;
+        return ReadMark();
     }
 };
 
-struct Monster : SimpleRecyclable {};
+struct Monster : SimpleRecyclable {
+    ReadMark mark;
+    void fields(runtime::FieldList& f) {
+        SimpleRecyclable::fields(f);
+        f("mark", mark);
+    }
+};
 struct PickUp : SimpleRecyclable {};
 
 // Pools stay for the whole run, so each test has a monster of its own.
-class TemplatePools : CountedReads, public AssetFolder {
+class TemplatePools : public AssetFolder {
 protected:
     TemplatePools() {
         runtime::ComponentTypes::add<Monster, PickUp>();
         for (auto* name : {"Bat", "Rat", "Owl", "Fox"})
             write("Templates/" + std::string(name) + ".tree.json",
-                  R"({"add": ["Monster"], "kids": [{"name": "tail"}]})");
+                  R"({"add": [{"Monster": {"mark": "read"}}], "kids": [{"name": "tail"}]})");
         write("Templates/Torn.tree.json", R"({"add": ["Monster")");
-        count = 0;
+        ReadMark::reads = 0;
     }
-    static int readCount() { return count; }
 
     static int waiting(const std::string& name) {
         for (auto* object : runtime::Scene::get().roots())
@@ -51,7 +51,7 @@ protected:
 TEST_F(TemplatePools, TheSecondBattleReadsNoFile) {
     auto pool = ended(Pools::preloadAsset<Monster>("Bat", 20, true, false)).value();
     EXPECT_EQ(waiting("Bat"), 20);
-    EXPECT_EQ(readCount(), 1);
+    EXPECT_EQ(ReadMark::reads, 1);
 
     std::vector<Ref<Monster>> bats;
     for (int i = 0; i < 25; ++i) bats.push_back(Pools::getTemplateInstance<Monster>("Bat"));
@@ -70,7 +70,7 @@ TEST_F(TemplatePools, TheSecondBattleReadsNoFile) {
     EXPECT_EQ(again.value(), pool);
     EXPECT_EQ(waiting("Bat"), 20);
     EXPECT_TRUE(Pools::getTemplateInstance<Monster>("Bat")->object().find("tail"));
-    EXPECT_EQ(readCount(), 1);
+    EXPECT_EQ(ReadMark::reads, 1);
 
     // It has made enough for a smaller battle already.
     Pools::preloadAsset<Monster>("Bat", 4, true, false);
@@ -104,7 +104,7 @@ TEST_F(TemplatePools, ReferencesHavePoolsOfTheirOwn) {
     auto byPath = ended(Pools::preloadAsset<Monster>("Fox", 1, true, false)).value();
     EXPECT_NE(pool, byPath);
     EXPECT_EQ(GuidTemplatePoolManager::getTemplate<Monster>(fox), Pools::getTemplate<Monster>("Fox"));
-    EXPECT_EQ(readCount(), 1);
+    EXPECT_EQ(ReadMark::reads, 1);
 
     EXPECT_TRUE(GuidTemplatePoolManager::getTemplateInstance<Monster>(fox)->isActive());
     GuidTemplatePoolManager::preloadByReference<Monster>(fox, 5, false);
