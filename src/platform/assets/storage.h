@@ -37,7 +37,7 @@ public:
     virtual void prefetch(const std::string& path, const std::string& version) = 0;
     virtual Future<CacheStatus> checkCacheStatus(const std::string& path, const std::string& version) = 0;
     virtual Future<bool> deleteCache(const std::string& path, const std::string& version) = 0;
-    // Deletes all other files, whatever their version. The patterns are not looked at.
+    // Deletes all files but these, whose versions do not matter. The patterns are not looked at.
     virtual Future<bool> cleanUpUnusedCache(const std::vector<CacheFileData>& reservedFiles,
                                             const std::vector<std::string>& searchPatterns) = 0;
 };

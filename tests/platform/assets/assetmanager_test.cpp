@@ -152,9 +152,9 @@ struct Cache : ICacheStorage {
 class Languages : public AssetGateway {
 protected:
     Languages() {
-        runtime::Assets::addRecord<FontAsset>(".font.json");
-        write("Fonts/Serif.font.json", R"({"name": "Serif"})");
-        write("Fonts/Sans.font.json", R"({"name": "Sans"})");
+        runtime::Assets::addRecord<FontAsset>(".typeface.json");
+        write("Fonts/Serif.typeface.json", R"({"name": "Serif"})");
+        write("Fonts/Sans.typeface.json", R"({"name": "Sans"})");
         TavikDebug::setLogger(makePtr<TavikLogger>());
     }
     runtime::AssetReference serif{"Fonts/Serif"}, sans{"Fonts/Sans"}, none;
