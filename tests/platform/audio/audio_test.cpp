@@ -256,7 +256,7 @@ TEST_F(GameAudio, TheSoundsOfTheLibraryAreClean) {
         }
         // The step over the seam is no larger than those within ten milliseconds around it.
         float seam = std::abs(s.front() - s.back()), around = 0;
-        for (std::size_t i = 1; i < 220; ++i)
+        for (int i = 1; i < 220; ++i)
             around = std::max({around, std::abs(s[i] - s[i - 1]), std::abs(s.end()[-i] - s.end()[-i - 1])});
         EXPECT_LE(seam, around) << field.name;
     }
