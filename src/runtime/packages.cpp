@@ -5,6 +5,8 @@ namespace runtime {
 void registerRuntime() {
     registerTrees();
     registerDrawing();
+    registerAudio();
+    registerInput();
 }
 
 }

@@ -6,7 +6,9 @@ namespace runtime {
 
 void registerRuntime();
 
-void registerTrees();    // assets/: object trees
-void registerDrawing();  // draw/: atlases, materials, cameras, sprites
+void registerTrees();    // object trees
+void registerDrawing();  // atlases, materials, cameras, sprites
+void registerAudio();
+void registerInput();
 
 }
