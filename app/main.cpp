@@ -41,22 +41,17 @@ bool read(int count, char** words, Options& options) {
     return true;
 }
 
-void playInWindow() {
-    Screen::openWindow("Gloamrun");
-    Audio::open();
-    Runtime::run();
-}
-
-void playHidden(const Options& options) {
-    Screen::openHidden();
-    Runtime::steps(options.frames, 1.0 / Time::targetFrameRate());
-    if (!options.picture.empty()) Screen::savePicture(options.picture);
-}
-
 void play(const Options& options) {
     registerRuntime();
+    options.headless ? Screen::openHidden() : Screen::openWindow("Gloamrun");
     Assets::loadScene("Scenes/First", SceneMode::REPLACE);
-    options.headless ? playHidden(options) : playInWindow();
+    if (options.headless) {
+        Runtime::steps(options.frames, 1.0 / Time::targetFrameRate());
+        if (!options.picture.empty()) Screen::savePicture(options.picture);
+    } else {
+        Audio::open();
+        Runtime::run();
+    }
     Runtime::shutDown();
     Audio::close();
     Screen::close();

@@ -17,7 +17,7 @@ std::vector<Vec2> Sprite::vertices() const {
 }
 std::vector<Vec2> Sprite::uvs() const {
     Vec2 all = _atlas->size();
-    Vec2 from{_rect.x / all.x, _rect.y / all.y}, to{_rect.max().x / all.x, _rect.max().y / all.y};
+    Vec2 from{_rect.x / all.x, 1 - _rect.y / all.y}, to{_rect.max().x / all.x, 1 - _rect.max().y / all.y};
     return {from, {from.x, to.y}, to, {to.x, from.y}};
 }
 std::vector<std::uint16_t> Sprite::triangles() const { return {0, 1, 2, 0, 2, 3}; }

@@ -64,8 +64,8 @@ public:
     Border border() const { return _border; }  // pixels
     float pixelsPerUnit() const { return _unit; }
 
-    // The sprite as a mesh: four corners around the pivot, in the world's units. The uvs lie in
-    // atlas().texture(), from its lower left.
+    // The sprite as a mesh: four corners around the pivot, in the world's units, and where they lie in
+    // atlas().texture(), in parts of it from its top left.
     std::vector<Vec2> vertices() const;
     std::vector<Vec2> uvs() const;
     std::vector<std::uint16_t> triangles() const;
@@ -105,7 +105,7 @@ private:
 class SpriteAtlas : public std::enable_shared_from_this<SpriteAtlas> {
 public:
     // Reads a file's text; what is wrong in it throws a FormatException that names the file, the sprite and
-    // the field. Nothing is rendered before it is shown, or prepared.
+    // the field. Nothing is rendered yet.
     static Ptr<SpriteAtlas> parse(std::string_view text, const std::string& file);
     ~SpriteAtlas();
 
