@@ -4,9 +4,10 @@ namespace runtime {
 
 void registerRuntime() {
     registerTrees();
-    registerDrawing();
     registerAudio();
     registerInput();
+    registerPhysics();
+    registerDrawing();
 }
 
 }
