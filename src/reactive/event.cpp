@@ -42,7 +42,6 @@ void VoEventCore::remove(int at) {
 }
 
 void VoEventCore::fire(const void* args) {
-    auto self = shared_from_this();
     std::vector<std::exception_ptr> errors;
     for (std::size_t i = 0; i < _slots.size(); ++i) {
         if (!_slots[i].handle || _slots[i].spent) continue;
@@ -61,7 +60,6 @@ void VoEventCore::fire(const void* args) {
 }
 
 void VoEventCore::clear() {
-    auto self = shared_from_this();
     for (auto i = _slots.size(); i-- > 0;)
         if (i < _slots.size() && _slots[i].handle) remove(static_cast<int>(i));
 }

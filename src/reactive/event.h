@@ -33,6 +33,7 @@ class VoEventCore : public std::enable_shared_from_this<VoEventCore> {
 public:
     explicit VoEventCore(std::weak_ptr<void> owner) : _owner(std::move(owner)) {}
     Registration add(ZephEngine::Listener listener, bool once);
+    // Hold the core while these run: a listener may destroy the event.
     void fire(const void* args);
     void clear();
     int count() const { return _count; }
@@ -67,13 +68,14 @@ public:
     // Listeners see the very values given here: hand over a copy of what a listener could change or destroy.
     void fire(const A&... values) {
         if (count() == 0) return;
+        auto core = _core;
         typename Callback<A...>::Args args(values...);
-        _core->fire(&args);
+        core->fire(&args);
     }
 
     // Ends all listeners, the last slot first. New ones are welcome.
     void clear() override {
-        if (_core) _core->clear();
+        if (auto core = _core) core->clear();
     }
     int count() const { return _core ? _core->count() : 0; }
 

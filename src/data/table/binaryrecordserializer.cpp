@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "basics/names.h"
+#include "core/names.h"
 #include "data/table/bytestream.h"
 #include "data/table/decimal.h"
 #include "data/table/nullablestring.h"
@@ -31,8 +31,7 @@ int readHeader(ByteReader& in, std::string_view name, std::size_t known) {
     return members;
 }
 
-// Words with bytes of their own; all others are stored as their text. Reading tells whether a value was
-// there.
+// Types with bytes of their own. Reading tells whether a value was there.
 struct Cell {
     const Type* type;
     bool (*read)(ByteReader& in, void* at);
@@ -95,12 +94,25 @@ void writeDateTime(ByteWriter& out, const void* at) {
     out.number(UTC | static_cast<std::uint64_t>(static_cast<const DateTime*>(at)->ticks()));
 }
 
+bool readStringIntPair(ByteReader& in, void* at) {
+    auto& pair = *static_cast<StringIntPair*>(at);
+    pair.key = in.text().value_or("");
+    pair.value = in.variableInt();
+    return true;
+}
+void writeStringIntPair(ByteWriter& out, const void* at) {
+    auto& pair = *static_cast<const StringIntPair*>(at);
+    out.text(pair.key);
+    out.variableInt(pair.value);
+}
+
 const Cell* cellOf(const Type& type) {
     static const Cell cells[] = {
         {&typeOf<NullableString>(), readNullableString, writeNullableString},
         {&typeOf<SkillLevelPair>(), readSkillLevelPair, writeSkillLevelPair},
         {&typeOf<Decimal>(), readDecimal, writeDecimal},
         {&typeOf<DateTime>(), readDateTime, writeDateTime},
+        {&typeOf<StringIntPair>(), readStringIntPair, writeStringIntPair},
     };
     for (auto& cell : cells)
         if (cell.type == &type) return &cell;
@@ -122,6 +134,7 @@ public:
     explicit RecordReader(std::span<const std::uint8_t> bytes) : _in(bytes) {}
 
     bool value(const Type& type, void* at) {
+        if (auto* cell = cellOf(type)) return cell->read(_in, at);
         switch (type.kind) {
             case Kind::Bool:
                 *static_cast<bool*>(at) = _in.number<std::uint8_t>() != 0;
@@ -137,7 +150,6 @@ public:
                 return text.has_value();
             }
             case Kind::Word: {
-                if (auto* cell = cellOf(type)) return cell->read(_in, at);
                 auto text = _in.text();
                 if (text && !type.parse(at, *text))
                     throw FormatException(formatText("\"{0}\" is no {1}", *text, type.name));
@@ -227,6 +239,7 @@ private:
 class RecordWriter {
 public:
     void value(const Type& type, const void* at) {
+        if (auto* cell = cellOf(type)) return cell->write(out, at);
         switch (type.kind) {
             case Kind::Bool:
             case Kind::Int:
@@ -236,7 +249,6 @@ public:
             case Kind::Text:
                 return out.text(*static_cast<const std::string*>(at));
             case Kind::Word:
-                if (auto* cell = cellOf(type)) return cell->write(out, at);
                 return out.text(type.text(at));
             case Kind::Optional:
                 return type.count(at) ? value(*type.element, type.item(at, 0)) : absent(*type.element);

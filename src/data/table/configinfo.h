@@ -11,7 +11,8 @@
 //       void fields(FieldList& f) { f("level", level)("gold", gold); }
 //   };                                                           // 4. fields: the file's order; only append
 //
-// 5. Add it to the list in tablelist.cpp. 6. Read it: GearCostInfo::manager().get(7)->gold.
+// 5. Add it to the list in tablelist.cpp. 6. Read it: GearCostInfo::manager().get(7)->gold. Its header
+// includes infomanager.h, so that whoever includes it can do that.
 //
 // A member is a number, bool, enumeration (its underlying type is its width in the file), std::string,
 // NullableString, LocalizationKey, SkillLevelPair, Decimal, std::optional<DateTime>, PropertyBlock, a nested
@@ -24,9 +25,7 @@
 #include <string_view>
 
 #include "basics/fields.h"
-#include "core/localizationkey.h"
 #include "core/names.h"
-#include "core/tablevalues.h"
 #include "data/table/decimal.h"
 #include "data/table/nullablestring.h"
 #include "data/table/skilllevelpair.h"
@@ -34,7 +33,6 @@
 namespace Tavik {
 
 using runtime::FieldList;
-using ZephEngine::LocalizationKey, ZephEngine::PropertyBlock;
 
 template <class TKey, class TValue> class ConfigInfoManager;
 

@@ -15,6 +15,12 @@ public:
             faults.push_back(
                 formatText("{0}[\"{1}\"].{2}: {3}", TValue::DATA_PREFIX, TValue::keyOf(row), field, why));
     }
+    // The row names a row of another table, which must be there.
+    template <class TOther, class TValue>
+    void requireRow(const TValue& row, std::string_view field, const typename TOther::Key& key) {
+        require(TOther::manager().containsKey(key), row, field,
+                formatText("{0} has no row \"{1}\"", TOther::DATA_PREFIX, key));
+    }
     List<std::string> faults;
 };
 

@@ -111,7 +111,7 @@ static void findStrayFiles(const fs::path& source, const OrderedMap<std::string,
     for (auto& entry : fs::recursive_directory_iterator(source)) {
         auto name = fs::relative(entry.path(), source).replace_extension("bytes").string();
         bool isTable = files.contains("ConfigData/" + name) || files.contains("SystemConfigData/" + name);
-        if (entry.is_regular_file() && !isTable)
+        if (entry.path().extension() == ".json" && !isTable)
             faults.push_back(entry.path().string() + ": no table has this name");
     }
 }

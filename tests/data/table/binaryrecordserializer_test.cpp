@@ -4,8 +4,8 @@
 
 #include <random>
 
-#include "basics/names.h"
 #include "basics/utf8.h"
+#include "core/names.h"
 #include "data/table/bytestream.h"
 #include "data/table/decimal.h"
 #include "data/table/nullablestring.h"
@@ -130,6 +130,8 @@ TEST(BinaryRecordSerializer, ReadsAndWritesTheWorkedBytes) {
     EXPECT_EQ(serializer.deserialize<std::string>(fromHex("FC FF FF FF 03 00 00 00 61 62 63")), "abc");
     EXPECT_EQ(serializer.deserialize<std::string>(fromHex("03 00 00 00 61 00 62 00 63 00")), "abc");
     EXPECT_EQ(toHex(serializer.serialize(std::string("abc"))), "FC FF FF FF 03 00 00 00 61 62 63");
+    EXPECT_EQ(toHex(serializer.serialize(LocalizationKey{"abc"})), "FC FF FF FF 03 00 00 00 61 62 63");
+    EXPECT_EQ(toHex(serializer.serialize(StringIntPair{"", 200})), "00 00 00 00 84 C8 00");
 }
 
 TEST(BinaryRecordSerializer, TellsAbsentFromEmpty) {

@@ -7,6 +7,7 @@
 #include <fstream>
 
 #include "data/table/loadtable.h"
+#include "data/table/tablechecks.h"
 
 namespace Tavik {
 
@@ -76,6 +77,16 @@ TEST(TableCompiler, TellsEveryFaultWithItsPlace) {
                           R"(Drinks/TeaInfo[1]: the row has no key)",
                           R"(Drinks/TeaInfo[5]: an object expected)",
                       }));
+}
+
+TEST(TableReport, TellsWhatTablesLackOfEachOther) {
+    loadTable<TeaInfo>(R"([{"teaId": "mint"}])");
+    TableReport report;
+    auto& mint = *TeaInfo::manager().get("mint");
+    report.requireRow<TeaInfo>(mint, "refill", "mint");
+    report.requireRow<TeaInfo>(mint, "refill", "sage");
+    EXPECT_EQ(report.faults,
+              (List<std::string>{R"(Drinks/TeaInfo["mint"].refill: Drinks/TeaInfo has no row "sage")"}));
 }
 
 TEST(TableCompiler, WritesAFolderOnlyWhenAllIsRight) {
