@@ -1,5 +1,15 @@
 // Every table of the game. The compiler, the loader and the checks go through these lists; the name of a
 // table is its file's.
+#include "data/battle/attackskillinfo.h"
+#include "data/battle/chapterinfo.h"
+#include "data/battle/dungeoninfo.h"
+#include "data/battle/dynamicskillinfo.h"
+#include "data/battle/monsterinfo.h"
+#include "data/battle/pickupsinfo.h"
+#include "data/battle/stageequipmentpoolinfo.h"
+#include "data/battle/stageinfo.h"
+#include "data/battle/supplyinfo.h"
+#include "data/battle/weaponinfo.h"
 #include "data/table/configdataloader.h"
 #include "data/table/localizationinfo.h"
 
@@ -10,6 +20,18 @@ List<ConfigDataManager> gameTables() {
         // Characters
 
         // Battle: skills, chapters, stages, monsters, supplies, weapons
+        table<AttackSkillInfo>(),
+        table<ChapterInfo>(),
+        table<DungeonInfo>(),
+        table<DungeonLevelInfo>(),
+        table<DynamicSkillInfo>(),
+        table<MonsterInfo>(),
+        table<PickupsInfo>(),
+        table<StageEquipmentPoolInfo>(),
+        table<StageInfo>(),
+        table<StageStatMultiplierInfo>(),
+        table<SupplyInfo>(),
+        table<WeaponInfo>(),
 
         // Gacha
 
