@@ -4,6 +4,9 @@
 #include <vector>
 
 #include "basics/log.h"
+#include "runtime/assets/assets.h"
+#include "runtime/audio/audio.h"
+#include "runtime/input/input.h"
 #include "runtime/physics/physics.h"
 #include "runtime/routine.h"
 #include "runtime/scene.h"
@@ -14,6 +17,7 @@ namespace runtime {
 void Runtime::step(double seconds) {
     Scene& scene = Scene::get();
     Time::beginFrame(seconds);
+    Input::beginFrame();
     runPosted();
     while (Time::takePhysicsStep()) {
         scene.runPhase(PHYSICS_STEP);
@@ -25,6 +29,7 @@ void Runtime::step(double seconds) {
     scene.runStarts();
     scene.runPhase(LATE_FRAME);
     scene.runStarts();
+    Audio::step();
     Routines::stepAtFrameEnd();
     scene.freeDestroyed();
 }
@@ -59,6 +64,7 @@ void Runtime::shutDown() {
     Scene::get().quit();
     Scene::get().destroyAll(true);
     Scene::get().freeDestroyed();
+    Assets::clear();
 }
 
 }
