@@ -10,6 +10,14 @@
 #include "data/battle/stageinfo.h"
 #include "data/battle/supplyinfo.h"
 #include "data/battle/weaponinfo.h"
+#include "data/roster/charactercardinfo.h"
+#include "data/roster/characterlevelinfo.h"
+#include "data/roster/characterpersonalinfo.h"
+#include "data/roster/gearinfo.h"
+#include "data/roster/gearskillchartinfo.h"
+#include "data/roster/iteminfo.h"
+#include "data/roster/playerprogressinfo.h"
+#include "data/roster/talentinfo.h"
 #include "data/table/configdataloader.h"
 #include "data/table/localizationinfo.h"
 
@@ -18,6 +26,10 @@ namespace Tavik {
 List<ConfigDataManager> gameTables() {
     return {
         // Characters
+        table<CharacterCardInfo>(),
+        table<CharacterGradeConfigInfo>(),
+        table<CharacterLevelInfo>(),
+        table<CharacterPersonalInfo>(),
 
         // Battle: skills, chapters, stages, monsters, supplies, weapons
         table<AttackSkillInfo>(),
@@ -36,14 +48,22 @@ List<ConfigDataManager> gameTables() {
         // Gacha
 
         // Gear and items
+        table<GearGradeInfo>(),
+        table<GearInfo>(),
+        table<GearLevelInfo>(),
+        table<GearSkillChartInfo>(),
+        table<GearStatInfo>(),
+        table<ItemInfo>(),
 
         // Missions
 
         // Account levels
+        table<PlayerProgressInfo>(),
 
         // Shop and rewards
 
         // Talents
+        table<TalentInfo>(),
 
         // Tutorials
 
