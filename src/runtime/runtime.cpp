@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "basics/log.h"
+#include "runtime/assets/assets.h"
 #include "runtime/physics/physics.h"
 #include "runtime/routine.h"
 #include "runtime/scene.h"
@@ -59,6 +60,7 @@ void Runtime::shutDown() {
     Scene::get().quit();
     Scene::get().destroyAll(true);
     Scene::get().freeDestroyed();
+    Assets::clear();
 }
 
 }

@@ -260,9 +260,10 @@ SceneObject& Scene::create(std::string name, SceneObject* parent) {
     return *o;
 }
 
-SceneObject& Scene::copy(const SceneObject& source, SceneObject* parent, bool keepWorld) {
+// The copy is whole, but nobody has called its hooks yet.
+SceneObject& Scene::copyAsleep(const SceneObject& source, SceneObject* parent, bool inScene) {
     auto from = _copied.size();
-    auto* copy = copyTree(source, parent);
+    auto* copy = copyTree(source, parent, inScene);
     for (auto i = from; i < _copied.size(); ++i) {
         auto* c = _copied[i];
         repointValue(*c->_class->type, c->_class->begin(c));
@@ -274,13 +275,24 @@ SceneObject& Scene::copy(const SceneObject& source, SceneObject* parent, bool ke
             for (auto* c : o._components) c->_copy = nullptr;
         },
         true);
-    copy->siblings().push_back(copy);
-    if (keepWorld && parent) {
-        copy->_transform->setPosition(source._transform->position());
-        copy->_transform->setRotation(source._transform->rotation());
-    }
-    refresh(*copy);
+    if (parent || inScene) copy->siblings().push_back(copy);
     return *copy;
+}
+
+SceneObject& Scene::copy(const SceneObject& source, SceneObject* parent, bool keepWorld) {
+    auto& copy = copyAsleep(source, parent, true);
+    if (keepWorld && parent) {
+        copy._transform->setPosition(source._transform->position());
+        copy._transform->setRotation(source._transform->rotation());
+    }
+    refresh(copy);
+    return copy;
+}
+
+SceneObject& copyTemplate(const SceneObject& source, SceneObject* parent) {
+    if (parent && !parent->isTemplate())
+        throw InvalidOperationException("A template cannot lie in the scene.");
+    return Scene::get().copyAsleep(source, parent, false);
 }
 
 static void copyFields(const ClassInfo& type, SceneComponent* to, const SceneComponent* from) {
@@ -294,8 +306,8 @@ static void copyFields(const ClassInfo& type, SceneComponent* to, const SceneCom
     }
 }
 
-SceneObject* Scene::copyTree(const SceneObject& from, SceneObject* parent) {
-    auto* to = new SceneObject(from.name, parent, true);
+SceneObject* Scene::copyTree(const SceneObject& from, SceneObject* parent, bool inScene) {
+    auto* to = new SceneObject(from.name, parent, inScene);
     const_cast<SceneObject&>(from)._copy = to;
     to->layer = from.layer;
     to->flags = from.flags;
@@ -311,11 +323,11 @@ SceneObject* Scene::copyTree(const SceneObject& from, SceneObject* parent) {
         c->_copy = copy;
         to->_components.push_back(copy);
         if (c == from._transform) to->_transform = static_cast<Transform*>(copy);
-        adopt(*copy);  // not active yet: no hook runs
+        if (inScene) adopt(*copy);  // not active yet: no hook runs
         if (type.type->holdsRefs) _copied.push_back(copy);
     }
     to->_children.reserve(from._children.size());
-    for (auto* kid : from._children) to->_children.push_back(copyTree(*kid, to));
+    for (auto* kid : from._children) to->_children.push_back(copyTree(*kid, to, inScene));
     return to;
 }
 

@@ -18,6 +18,8 @@ SceneObject& instantiate(const SceneObject& source, SceneObject* parent = nullpt
 template <class T> T& instantiate(const T& source, SceneObject* parent = nullptr, bool keepWorld = false) {
     return *instantiate(source.object(), parent, keepWorld).template get<T>();
 }
+// The same as part of another template, or as one of its own, for loaders.
+SceneObject& copyTemplate(const SceneObject& source, SceneObject* parent = nullptr);
 
 // Ends an object with all its children, or a single component. From here on every Ref to it is empty.
 void destroy(SceneObject& object);
@@ -65,6 +67,7 @@ public:
     // The calls above, as members.
     SceneObject& create(std::string name, SceneObject* parent);
     SceneObject& copy(const SceneObject& source, SceneObject* parent, bool keepWorld);
+    SceneObject& copyAsleep(const SceneObject& source, SceneObject* parent, bool inScene);
     void end(SceneObject& object);
     void end(SceneComponent& component);
 
@@ -84,7 +87,7 @@ private:
     void create(SceneComponent& c);
     void notify(SceneComponent& c);
     void bury(SceneObject& o);
-    SceneObject* copyTree(const SceneObject& from, SceneObject* parent);
+    SceneObject* copyTree(const SceneObject& from, SceneObject* parent, bool inScene);
 
     std::vector<SceneObject*> _roots;
     PhaseList _phases[PHASES] = {PhaseList(PHYSICS_STEP), PhaseList(FRAME), PhaseList(LATE_FRAME)};

@@ -24,6 +24,10 @@ public:
         return ConfigInfoManager<std::string, TValue>::tryGetValue(runtime::lowerText(key), value);
     }
 
+    std::string keyText(const void* row) const override {
+        return runtime::lowerText(static_cast<const TValue*>(row)->key);
+    }
+
 protected:
     Infos processLoadedInfos(Infos infos) override {
         Infos lowered;

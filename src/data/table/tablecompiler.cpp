@@ -9,7 +9,6 @@
 namespace Tavik {
 
 using runtime::Json;
-using runtime::Kind;
 using runtime::Type;
 
 namespace {
@@ -44,6 +43,15 @@ std::string placeOf(const ConfigDataManager& table, const Json& row, std::size_t
     return formatText("{0}[{1}]", table.dataPrefix, isNamed ? row.front().dump() : std::to_string(index));
 }
 
+// Runs a step that may find a fault, so that the next one can follow.
+void attempt(TableFaults& faults, const std::function<void()>& step) {
+    try {
+        step();
+    } catch (const Exception& e) {
+        faults.push_back(e.message());
+    }
+}
+
 std::string readFile(const fs::path& path) {
     std::ifstream stream(path, std::ios::binary);
     return std::string(std::istreambuf_iterator<char>(stream), {});
@@ -61,35 +69,26 @@ void writeFile(const fs::path& path, const Bytes& bytes) {
 Bytes compileTable(const ConfigDataManager& table, std::string_view text, TableFaults& faults) {
     auto& listType = table.manager->listType();
     auto rows = listType.create();
-    auto attempt = [&](auto action) {
-        try {
-            action();
-        } catch (const std::exception& e) {
-            faults.push_back(e.what());
-        }
-    };
+    OrderedMap<std::string, std::string> places;  // by key
 
-    attempt([&] {
+    auto compileRow = [&](const Json& json, std::size_t index) {
+        auto place = placeOf(table, json, index);
+        if (!json.is_object()) throw FormatException(place + ": an object expected");
+        void* pointer = listType.item(rows.get(), index);
+        listType.element->resize(pointer, 1);
+        void* row = listType.element->item(pointer, 0);
+        runtime::readJson(rowType(table), row, gatherExtraData(rowType(table), json), place);
+
+        auto key = table.manager->keyText(row);
+        if (key.empty()) throw FormatException(place + ": the row has no key");
+        if (auto* other = places.find(key)) throw FormatException(place + ": has the key of " + *other);
+        places.add(key, place);
+    };
+    attempt(faults, [&] {
         auto json = runtime::parseJson(text, table.dataPrefix + ".json");
         if (!json.is_array()) throw FormatException(table.dataPrefix + ": a list of rows expected");
         listType.resize(rows.get(), json.size());
-
-        OrderedMap<std::string, std::size_t> keys;
-        for (std::size_t i = 0; i < json.size(); ++i) {
-            attempt([&] {
-                auto place = placeOf(table, json[i], i);
-                if (!json[i].is_object()) throw FormatException(place + ": an object expected");
-                auto* row = listType.item(rows.get(), i);
-                listType.element->resize(row, 1);
-                row = listType.element->item(row, 0);
-                runtime::readJson(rowType(table), row, gatherExtraData(rowType(table), json[i]), place);
-
-                auto key = table.manager->keyText(row);
-                if (key.empty()) throw FormatException(place + ": the row has no key");
-                if (keys.contains(key)) throw FormatException(place + ": another row has this key");
-                keys.add(key, i);
-            });
-        }
+        for (std::size_t i = 0; i < json.size(); ++i) attempt(faults, [&] { compileRow(json[i], i); });
     });
     return faults.empty() ? BinaryRecordSerializer().write(listType, rows.get()) : Bytes();
 }

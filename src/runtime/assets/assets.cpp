@@ -1,50 +1,20 @@
-#include "runtime/assets/assets.h"
-
 #include <algorithm>
-#include <array>
 #include <fstream>
 #include <future>
-#include <map>
 #include <nlohmann/json.hpp>
 #include <semaphore>
 
 #include "basics/log.h"
 #include "basics/scopeguard.h"
+#include "runtime/assets/state.h"
 #include "runtime/runtime.h"
 
 namespace runtime {
 
-static constexpr std::array LABELS = {"SD", "HD", "FHD", "UHD"};
 static thread_local bool inWorker = false;
 
 struct AssetLoad::Work {
     std::future<std::shared_ptr<void>> result;
-};
-
-struct Assets::State {
-    std::filesystem::path root;
-    std::vector<Kind> kinds;
-    std::vector<PartKind> partKinds;
-    std::map<std::pair<std::type_index, std::string>, std::shared_ptr<AssetLoad>> loads;  // by file
-    std::map<std::string, bool, std::less<>> exists;  // what was asked of the disk so far
-
-    bool has(const std::string& file) {
-        auto known = exists.find(file);
-        if (known == exists.end())
-            known = exists.emplace(file, std::filesystem::is_regular_file(root / file)).first;
-        return known->second;
-    }
-    // The file of a kind that carries the path and the label, if one was asked for; else an empty text.
-    std::string find(const std::string& ending, const std::string& path, const std::string& label) {
-        if (!label.empty()) {
-            auto special = path + "@" + label + ending;
-            return has(special) ? special : has(path + ending) ? path + ending : "";
-        }
-        if (has(path + ending)) return path + ending;
-        for (auto* any : LABELS)
-            if (auto file = path + "@" + any + ending; has(file)) return file;
-        return {};
-    }
 };
 
 Assets::State& Assets::state() {
@@ -62,7 +32,10 @@ std::string AssetFile::text() const {
 }
 
 Json AssetFile::json() const { return parseJson(text(), name); }
-void AssetFile::readFields(const Type& type, void* at) const { readJson(type, at, json(), name); }
+void AssetFile::readFields(const Type& type, void* at) const {
+    readJson(type, at, json(), name);
+    noteReferences(type, at, name);
+}
 
 static std::filesystem::path nearestAssets() {
     std::error_code unreadable;
@@ -101,14 +74,6 @@ void Assets::add(PartKind kind) {
     state().partKinds.push_back(std::move(kind));
 }
 
-const Assets::Kind* Assets::kindOf(std::string_view fileName) {
-    const Kind* best = nullptr;  // the longest ending that fits
-    for (auto& kind : state().kinds)
-        if (fileName.ends_with(kind.ending) && (!best || kind.ending.size() > best->ending.size()))
-            best = &kind;
-    return best;
-}
-
 // ---- loading
 
 float AssetLoad::progress() const { return _whole ? _whole->progress() : Operation::progress(); }
@@ -116,22 +81,29 @@ float AssetLoad::progress() const { return _whole ? _whole->progress() : Operati
 std::shared_ptr<AssetLoad> Assets::start(std::type_index type, const std::vector<std::string>& keys) {
     if (inWorker) throw InvalidOperationException("The reader of a large asset cannot load others.");
     root();
-    std::string path, label;
-    bool clash = false;  // no asset lies at two paths or has no label but two
+    std::string path;
+    std::vector<std::string> labels;
+    bool twoPaths = false;  // nothing lies at both
     for (auto& key : keys) {
-        auto& place = std::find(LABELS.begin(), LABELS.end(), key) == LABELS.end() ? path : label;
-        clash |= !place.empty() && place != key;
-        place = key;
+        if (std::ranges::find(LABELS, key) != LABELS.end()) {
+            labels.push_back(key);
+        } else {
+            twoPaths |= !path.empty() && path != key;
+            path = key;
+        }
     }
-    if (!clash && path.ends_with(']')) {
+    if (!twoPaths && path.ends_with(']')) {
         for (auto& kind : state().partKinds)
-            if (kind.type == type) return startPart(kind, path, label);
-    } else if (!clash && !path.empty()) {
+            if (kind.type == type) return startPart(kind, path, labels);
+    } else if (!twoPaths && !path.empty()) {
         for (auto& kind : state().kinds)
             if (kind.type == type)
-                if (auto name = state().find(kind.ending, path, label); !name.empty())
+                if (auto name = state().find(kind.ending, path, labels); !name.empty())
                     return startFile(kind, {path, name, state().root / name});
     }
+    auto gives = [&](auto& kind) { return kind.type == type; };
+    if (std::ranges::none_of(state().kinds, gives) && std::ranges::none_of(state().partKinds, gives))
+        Log::error(formatText("{0}: no kind of asset is registered for {1}", path, type.name()));
     auto none = std::make_shared<AssetLoad>(type, path);
     none->complete();
     return none;
@@ -168,13 +140,13 @@ std::shared_ptr<AssetLoad> Assets::startFile(const Kind& kind, const AssetFile& 
 }
 
 std::shared_ptr<AssetLoad> Assets::startPart(const PartKind& kind, const std::string& path,
-                                             const std::string& label) {
-    auto& known = state().loads[{kind.type, path + "@" + label}];
+                                             const std::vector<std::string>& labels) {
+    auto& known = state().loads[{kind.type, path + "@" + joinText(labels, "@")}];
     if (known) return known;
     auto part = known = std::make_shared<AssetLoad>(kind.type, path);
     auto open = path.find('[');
-    std::vector keys{path.substr(0, open)};
-    if (!label.empty()) keys.push_back(label);
+    std::vector keys = labels;
+    keys.push_back(path.substr(0, open));
     part->_whole = start(kind.whole, keys);
     part->_wholeDone = part->_whole->onCompleted([part = part.get(), find = kind.find] {
         auto whole = std::exchange(part->_whole, nullptr)->asset();
@@ -194,25 +166,34 @@ void Assets::end(AssetLoad& load, const std::function<std::shared_ptr<void>()>& 
     try {
         load._asset = read();
     } catch (...) {
-        Log::caught(load._key);
+        if (auto* check = state().check)
+            check->mistakes.push_back(messageOf(std::current_exception()));
+        else
+            Log::caught(load._key);
     }
-    if (!load._asset)  // so that the next one who asks reads again
-        std::erase_if(state().loads, [&](auto& entry) { return entry.second.get() == &load; });
+    // What failed is forgotten, so that the next one who asks reads it again.
+    std::shared_ptr<AssetLoad> failed;
+    if (!load._asset)
+        if (auto known = state().entryOf(load); known != state().loads.end()) {
+            failed = std::move(known->second);
+            state().loads.erase(known);
+        }
     load.complete();
 }
 
 void Assets::finish(AssetLoad& load) {
     if (load.isDone()) return;
     if (load._whole) return finish(*std::shared_ptr(load._whole));
-    if (!load._work) throw InvalidOperationException("An asset needs itself to be loaded.");
+    if (!load._work) throw InvalidOperationException("\"" + load._key + "\" is part of itself");
     auto work = std::exchange(load._work, nullptr);
     end(load, [&] { return work->result.get(); });
 }
 
 std::string Assets::keyOf(const std::shared_ptr<void>& asset) {
+    auto same = [&](auto& other) { return !asset.owner_before(other) && !other.owner_before(asset); };
     if (asset)
         for (auto& [name, load] : state().loads)
-            if (load->asset() == asset) return load->key();
+            if (same(load->asset())) return load->key();
     return {};
 }
 
@@ -223,27 +204,30 @@ static bool isUnused(const std::shared_ptr<AssetLoad>& load) {
 }
 
 void Assets::release(std::shared_ptr<AssetLoad> load) {
-    auto& loads = state().loads;
-    auto known = std::find_if(loads.begin(), loads.end(), [&](auto& entry) { return entry.second == load; });
+    if (!load) return;
+    auto known = state().entryOf(*load);
     load.reset();
-    if (known == loads.end() || !isUnused(known->second)) return;
-    auto gone = loads.extract(known);  // its end may let go of others
+    if (known != state().loads.end() && isUnused(known->second))
+        auto gone = state().loads.extract(known);  // its end may let go of others
 }
 
 std::shared_ptr<Operation> Assets::unloadUnused() {
     struct Done : Operation {
         Done() { complete(); }
     };
-    // Again and again, since what goes may have held others.
-    for (std::size_t before = 0; before != state().loads.size();) {
-        before = state().loads.size();
-        std::vector<std::shared_ptr<AssetLoad>> gone;
-        for (auto& [name, load] : state().loads)
-            if (isUnused(load)) gone.push_back(load);
-        std::erase_if(state().loads, [&](auto& entry) {
-            return std::find(gone.begin(), gone.end(), entry.second) != gone.end();
-        });
-    }
+    auto& loads = state().loads;
+    std::vector<std::shared_ptr<AssetLoad>> gone;
+    do {  // again, since what goes may have held others
+        gone.clear();
+        for (auto entry = loads.begin(); entry != loads.end();) {
+            if (isUnused(entry->second)) {
+                gone.push_back(std::move(entry->second));
+                entry = loads.erase(entry);
+            } else {
+                ++entry;
+            }
+        }
+    } while (!gone.empty());
     return std::make_shared<Done>();
 }
 

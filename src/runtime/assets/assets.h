@@ -79,10 +79,16 @@ private:
     Ptr<AssetLoad> _load;
 };
 
+class AssetReference;
+enum class SceneMode { REPLACE, ADD };
+struct LoadedScene {
+    std::vector<Ref<SceneObject>> objects;  // those at the top
+};
+
 class Assets {
 public:
-    // The folder of all files; everything loaded is forgotten. At first, the `assets` folder nearest above
-    // the program.
+    // The folder of all files. Forgets everything that is loaded, and which files there are. At first it is
+    // the `assets` folder nearest above the program.
     static void setRoot(std::filesystem::path folder);
     static const std::filesystem::path& root();
 
@@ -99,6 +105,11 @@ public:
         return AssetOperation<T>(std::move(load)).result();
     }
 
+    // Puts the objects of <key>.scene.json into the scene, at the begin of the next frame. REPLACE destroys
+    // what was there, except for what is kept across scenes; a missing scene changes nothing and gives no
+    // result.
+    static AssetOperation<LoadedScene> loadScene(std::string_view key, SceneMode mode);
+
     // The key under which an asset was loaded; empty for what was not.
     static std::string keyOf(const std::shared_ptr<void>& asset);
 
@@ -114,14 +125,18 @@ public:
     // Forgets everything that is loaded; holders keep theirs. Waits for the workers.
     static void clear();
 
+    // Loads every file and tells what is wrong, a line for each mistake. A folder that belongs to another
+    // tool can be left out.
+    static std::vector<std::string> check(std::string_view leaveOut = {});
+
     // ---- Kinds of assets. Each package folder adds its own in one list, see packages.h.
 
-    enum Size {
-        SMALL,
-        LARGE
-    };  // LARGE is read by a worker: the reader touches no scene object, no other asset
+    // A worker reads LARGE ones: the reader must not touch scene objects or other assets.
+    enum Size { SMALL, LARGE };
     template <class T>
     static void addKind(std::string ending, std::function<Ptr<T>(const AssetFile&)> read, Size size = SMALL) {
+        if constexpr (requires(T & t, FieldList & f) { t.fields(f); })
+            typeOf<T>();  // described here, since two workers could begin with it at once
         add({typeid(T), std::move(ending), std::move(read), size});
     }
     // A type whose fields are the file.
@@ -137,18 +152,17 @@ public:
              }});
     }
 
+    template <class T> using Stored =
+        std::conditional_t<std::is_base_of_v<SceneComponent, T>, SceneObject, T>;
+
+private:
+    friend void noteReferences(const Type& type, const void* at, const std::string& where);
     struct Kind {
         std::type_index type;
         std::string ending;
         std::function<std::shared_ptr<void>(const AssetFile&)> read;
         Size size;
     };
-    static const Kind* kindOf(std::string_view fileName);
-
-    template <class T> using Stored =
-        std::conditional_t<std::is_base_of_v<SceneComponent, T>, SceneObject, T>;
-
-private:
     struct PartKind {
         std::type_index type, whole;
         std::function<std::shared_ptr<void>(const std::shared_ptr<void>&, std::string_view)> find;
@@ -161,10 +175,12 @@ private:
     static std::shared_ptr<AssetLoad> start(std::type_index type, const std::vector<std::string>& keys);
     static std::shared_ptr<AssetLoad> startFile(const Kind& kind, const AssetFile& file);
     static std::shared_ptr<AssetLoad> startPart(const PartKind& kind, const std::string& path,
-                                                const std::string& label);
+                                                const std::vector<std::string>& labels);
     // Runs the reader, or takes what a worker read; an exception is logged and leaves no asset.
     static void end(AssetLoad& load, const std::function<std::shared_ptr<void>()>& read);
     static void finish(AssetLoad& load);  // waits for it
+    static bool leadsSomewhere(const AssetReference& reference);
+    static void loadAll(std::string_view leaveOut);  // for a check
 };
 
 template <class T> Ptr<T> AssetOperation<T>::result() const {

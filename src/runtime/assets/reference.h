@@ -18,8 +18,11 @@ public:
     bool operator==(const AssetReference& o) const { return id == o.id && subObjectName == o.subObjectName; }
 
     template <class T> AssetOperation<T> load() {
-        if (!operation<T>().isValid()) _load = Assets::load<T>(toText()).untyped();
-        return operation<T>();
+        auto known = operation<T>();
+        if (known.isValid() && (!known.isDone() || known.result())) return known;
+        auto load = Assets::load<T>(toText());
+        _load = load.untyped();
+        return load;
     }
     // The load that this reference has started; not valid before, after `release`, and for another type.
     template <class T> AssetOperation<T> operation() const {

@@ -73,7 +73,7 @@ TEST(TableCompiler, TellsEveryFaultWithItsPlace) {
     EXPECT_EQ(faults, (TableFaults{
                           R"(Drinks/TeaInfo["mint"].taste: "Sour" is no Taste)",
                           R"(Drinks/TeaInfo["sage"].effects[1].heal: whole number expected)",
-                          R"(Drinks/TeaInfo["sage"]: another row has this key)",
+                          R"(Drinks/TeaInfo["sage"]: has the key of Drinks/TeaInfo["sage"])",
                           R"(Drinks/TeaInfo[1]: the row has no key)",
                           R"(Drinks/TeaInfo[5]: an object expected)",
                       }));

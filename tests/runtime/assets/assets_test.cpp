@@ -1,68 +1,9 @@
-#include <gtest/gtest.h>
-
-#include <fstream>
-
-#include "basics/log.h"
-#include "runtime/assets/componenttypes.h"
-#include "runtime/assets/reference.h"
-#include "runtime/packages.h"
-#include "runtime/runtime.h"
-#include "runtime/scene.h"
+#include "runtime/assets/fixture.h"
+#include "runtime/routine.h"
 
 using namespace runtime;
 
-namespace {
-
-struct Tune {
-    std::string title;
-    float seconds = 1;
-    void fields(FieldList& f) { f("title", title)("seconds", seconds); }
-};
-struct Album {  // large, with parts
-    std::vector<Tune> tunes;
-    void fields(FieldList& f) { f("tunes", tunes); }
-};
-struct Player : SceneComponent {
-    Asset<Tune> tune;
-    AssetReference next;
-    void fields(FieldList& f) {
-        SceneComponent::fields(f);
-        f("tune", tune)("next", next);
-    }
-};
-
-class AssetsTest : public testing::Test {
-protected:
-    std::filesystem::path folder =
-        std::filesystem::path(testing::TempDir()) / ("assets" + std::to_string(getpid()));
-    void SetUp() override {
-        registerRuntime();
-        ComponentTypes::add<Player>();
-        Assets::addRecord<Tune>(".tune.json");
-        Assets::addKind<Album>(
-            ".album.json", [](const AssetFile& file) { return file.record<Album>(); }, Assets::LARGE);
-        Assets::addPart<Album, Tune>([](const Ptr<Album>& album, std::string_view name) -> Ptr<Tune> {
-            for (auto& tune : album->tunes)
-                if (tune.title == name) return std::shared_ptr<Tune>(album, &tune);
-            return {};
-        });
-        Assets::setRoot(folder);
-    }
-    void TearDown() override { std::filesystem::remove_all(folder); }
-    void write(const std::string& name, std::string_view text) {
-        std::filesystem::create_directories((folder / name).parent_path());
-        std::ofstream(folder / name) << text;
-    }
-    template <class T> static void wait(const AssetOperation<T>& load) {
-        for (int i = 0; i < 5000 && !load.isDone(); ++i) {
-            Runtime::step();
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        ASSERT_TRUE(load.isDone());
-    }
-};
-
-}
+using AssetsTest = AssetFolder;
 
 TEST_F(AssetsTest, SmallOnesAreThereAtOnceAndLoadedOnce) {
     write("Music/Lobby.tune.json", R"({"title": "Dusk"})");
@@ -94,7 +35,16 @@ TEST_F(AssetsTest, LargeOnesEndOnTheMainThread) {
     auto tune = Assets::load<Tune>("Best[b]");
     std::this_thread::sleep_for(std::chrono::milliseconds(50));
     EXPECT_FALSE(album.isDone() || tune.isDone() || album.result());  // no frame yet
+    bool waited = false;
+    Routines::start([=, &waited, first = true]() mutable {
+        if (std::exchange(first, false)) return Wait::until(album);
+        waited = true;
+        return Wait::done();
+    });
+    EXPECT_FALSE(Assets::load<Tune>("Best[none]").isDone());  // nobody waits for it
     wait(tune);
+    Runtime::step();
+    EXPECT_TRUE(waited);
     EXPECT_EQ(tune.result()->title, "b");
     EXPECT_EQ(album.progress(), 1);
     EXPECT_FALSE(Assets::get<Tune>("Best[c]"));
@@ -114,6 +64,7 @@ TEST_F(AssetsTest, LabelsChooseTheFile) {
     EXPECT_EQ(title("Any", "HD"), "HD");
     EXPECT_EQ(title("UHD", "Any"), "any");
     EXPECT_EQ(title("Any"), "any");
+    EXPECT_EQ(title("Any", "SD", "HD"), "any");
     EXPECT_EQ(title("Small"), "SD");
     EXPECT_EQ(title("Small", "HD"), "");
     EXPECT_EQ(title("Any", "Small"), "");
