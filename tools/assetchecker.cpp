@@ -9,7 +9,7 @@ using namespace runtime;
 int main(int count, char** arguments) {
     registerRuntime();
     if (count > 1) Assets::setRoot(arguments[1]);
-    auto mistakes = Assets::check();
+    auto mistakes = Assets::check("tables");  // these have a compiler of their own
     for (auto& mistake : mistakes) std::puts(mistake.c_str());
     return mistakes.empty() ? 0 : 1;
 }

@@ -1,7 +1,7 @@
 #pragma once
 // Attack skills: the projectiles and hit areas that weapons, ultimates and monsters send out.
 #include "data/battle/levels.h"
-#include "data/table/configinfo.h"
+#include "data/table/infomanager.h"
 
 namespace Tavik {
 

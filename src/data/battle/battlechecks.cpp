@@ -30,8 +30,7 @@ template <class TRow> struct Cell {
     void require(bool holds, const std::string& why) const { report.require(holds, row, field, why); }
     void requireNone(const std::string& fault) const { require(fault.empty(), fault); }
     template <class TOther> void names(const std::string& id) const {
-        require(TOther::manager().containsKey(id),
-                formatText("\"{0}\" is not in {1}", id, TOther::DATA_PREFIX));
+        report.requireRow<TOther>(row, field, id);
     }
     template <class TOther> void nameAll(const List<std::string>& ids) const {
         for (std::size_t i = 0; i < ids.size(); ++i) (*this)[i].template names<TOther>(ids[i]);
@@ -212,10 +211,10 @@ void checkChapters(TableReport& report) {
                      "the chapter before it is missing");
         cell("stages").require(!chapter.stages.empty(), "a stage is needed");
         if (id == 1 && !chapter.stages.empty())
-            cell("stages")[0].require(chapter.stages[0].stageId == "stage_1",
+            cell("stages")[0].require(chapter.stages[0].stageId.value() == "stage_1",
                                       "the adventure begins with stage_1");
         for (std::size_t i = 0; i < chapter.stages.size(); ++i) {
-            auto& stageId = chapter.stages[i].stageId;
+            auto& stageId = chapter.stages[i].stageId.value();
             cell("stages")[i]("stageId").template names<StageInfo>(stageId);
             cell("stages")[i]("stageId").require(stageId != "stage_Tutorial",
                                                  "the tutorial is in no chapter");

@@ -3,7 +3,7 @@
 // met.
 #include "battle/skills/dynamicskillaction.h"
 #include "battle/skills/dynamicskillcondition.h"
-#include "data/table/configinfo.h"
+#include "data/table/infomanager.h"
 
 namespace Tavik {
 

@@ -173,10 +173,11 @@ void Assets::end(AssetLoad& load, const std::function<std::shared_ptr<void>()>& 
     }
     // What failed is forgotten, so that the next one who asks reads it again.
     std::shared_ptr<AssetLoad> failed;
-    if (auto known = state().entryOf(load); !load._asset && known != state().loads.end()) {
-        failed = std::move(known->second);
-        state().loads.erase(known);
-    }
+    if (!load._asset)
+        if (auto known = state().entryOf(load); known != state().loads.end()) {
+            failed = std::move(known->second);
+            state().loads.erase(known);
+        }
     load.complete();
 }
 

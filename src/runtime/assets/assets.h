@@ -125,8 +125,9 @@ public:
     // Forgets everything that is loaded; holders keep theirs. Waits for the workers.
     static void clear();
 
-    // Loads every file and tells what is wrong, a line for each mistake.
-    static std::vector<std::string> check();
+    // Loads every file and tells what is wrong, a line for each mistake. A folder that belongs to another
+    // tool can be left out.
+    static std::vector<std::string> check(std::string_view leaveOut = {});
 
     // ---- Kinds of assets. Each package folder adds its own in one list, see packages.h.
 
@@ -134,6 +135,8 @@ public:
     enum Size { SMALL, LARGE };
     template <class T>
     static void addKind(std::string ending, std::function<Ptr<T>(const AssetFile&)> read, Size size = SMALL) {
+        if constexpr (requires(T & t, FieldList & f) { t.fields(f); })
+            typeOf<T>();  // described here, since two workers could begin with it at once
         add({typeid(T), std::move(ending), std::move(read), size});
     }
     // A type whose fields are the file.
@@ -177,7 +180,7 @@ private:
     static void end(AssetLoad& load, const std::function<std::shared_ptr<void>()>& read);
     static void finish(AssetLoad& load);  // waits for it
     static bool leadsSomewhere(const AssetReference& reference);
-    static void loadAll();  // for a check
+    static void loadAll(std::string_view leaveOut);  // for a check
 };
 
 template <class T> Ptr<T> AssetOperation<T>::result() const {

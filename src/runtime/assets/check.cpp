@@ -37,10 +37,12 @@ bool Assets::leadsSomewhere(const AssetReference& reference) {
     return false;
 }
 
-void Assets::loadAll() {
+void Assets::loadAll(std::string_view leaveOut) {
     std::vector<std::shared_ptr<AssetLoad>> all;
-    for (auto& entry : std::filesystem::recursive_directory_iterator(root())) {
+    std::filesystem::recursive_directory_iterator entries(root());
+    for (auto& entry : entries) {
         auto name = std::filesystem::relative(entry.path(), root()).generic_string();
+        if (name == leaveOut) entries.disable_recursion_pending();
         if (!entry.is_regular_file() || name.ends_with(".md")) continue;
         const Kind* kind = nullptr;  // the longest ending that fits
         for (auto& known : state().kinds)
@@ -58,13 +60,13 @@ void Assets::loadAll() {
     for (auto& load : all) finish(*load);
 }
 
-std::vector<std::string> Assets::check() {
+std::vector<std::string> Assets::check(std::string_view leaveOut) {
     if (!std::filesystem::is_directory(root())) return {root().string() + ": there is no such folder"};
     clear();  // what is loaded would not be read again
     AssetCheck found;
     state().check = &found;
     ScopeGuard end([] { state().check = nullptr; });
-    loadAll();
+    loadAll(leaveOut);
     for (auto& [where, reference] : found.mentions)
         if (reference && !leadsSomewhere(reference))
             found.mistakes.push_back(formatText("{0}: there is no asset \"{1}\"", where, reference));

@@ -55,7 +55,7 @@ private:
             attempt(where, [&] {
                 auto key = fromJson<std::string>(json["use"], where);
                 auto used = Assets::get<SceneObject>(key);
-                if (!used) throw FormatException(where + ": there is no sound tree \"" + key + "\"");
+                if (!used) throw FormatException(where + ": there is no tree \"" + key + "\"");
                 copy = &copyTemplate(*used, parent);
             });
             if (copy) return copy;
@@ -69,20 +69,21 @@ private:
             attempt(place(o), [&] { o.name = fromJson<std::string>(json["name"], place(o) + ": name"); });
         if (json.contains("rect")) o.useRect();
         for (auto& [key, value] : json.items())
-            attempt(place(o) + ": " + key, [&] { readEntry(o, key, value, json); });
+            attempt(place(o) + ": " + key, [&] { readEntry(o, key, value); });
     }
 
-    void readEntry(SceneObject& o, const std::string& key, const Json& value, const Json& json) {
+    void readEntry(SceneObject& o, const std::string& key, const Json& value) {
         auto where = place(o) + ": " + key;
         if (key == "name" || key == "use") return;
         if (key == "active") return o.setActive(fromJson<bool>(value, where));
         if (key == "layer") return readLayer(o, value, where);
-        if (key == "position") return readTransform(o, key, value);
-        if (key == "rotation") return readTransform(o, key, value.is_number() ? Json{0, 0, value} : value);
-        if (key == "scale") return readTransform(o, key, value.is_number() ? Json{value, value, 1} : value);
+        if (key == "position") return readField(o.transform(), key, value);
+        if (key == "rotation")
+            return readField(o.transform(), key, value.is_number() ? Json{0, 0, value} : value);
+        if (key == "scale")
+            return readField(o.transform(), key, value.is_number() ? Json{value, value, 1} : value);
         if (key == "rect") return readLater(o.transform(), value);
         if (key == "set") {
-            if (!json.contains("use")) throw FormatException(where + ": only goes with \"use\"");
             if (!value.is_object()) throw FormatException(where + ": an object expected");
             for (auto& [target, changes] : value.items()) change(o, target, changes, where);
             return;
@@ -107,10 +108,6 @@ private:
         throw FormatException(where + ": there is no layer " + value.dump());
     }
 
-    void readTransform(SceneObject& o, const std::string& field, const Json& value) {
-        readField(o.transform(), field, value);
-    }
-
     void addComponent(SceneObject& o, const Json& item, const std::string& where) {
         bool named = item.is_object() && item.size() == 1;
         if (!named && !item.is_string())
@@ -130,7 +127,7 @@ private:
         }
         for (auto* component : o.components())
             if (component->classInfo().name == target) return readLater(*component, changes);
-        mistake(where, "the tree has no " + target + " here");
+        mistake(where, "there is no " + target + " here");
     }
 
     void readLater(SceneComponent& component, const Json& fields) {
@@ -148,14 +145,13 @@ private:
 
     void readField(SceneComponent& component, const std::string& name, const Json& value) {
         auto& type = component.classInfo();
-        auto where = placeOf(component);
         auto* field = type.type->find(name);
-        if (!field) throw FormatException(where + ": no field \"" + name + "\"");
+        if (!field) throw FormatException(placeOf(component) + ": no field \"" + name + "\"");
+        auto where = placeOf(component) + "." + name;
+        void* at = static_cast<char*>(type.begin(&component)) + field->offset;
         std::vector<OpenRef> refs;
-        readJson(*field->type, static_cast<char*>(type.begin(&component)) + field->offset, value,
-                 where + "." + name, &refs);
-        noteReferences(*field->type, static_cast<char*>(type.begin(&component)) + field->offset,
-                       where + "." + name);
+        readJson(*field->type, at, value, where, &refs);
+        noteReferences(*field->type, at, where);
         for (auto& ref : refs) {
             auto* target = follow(component.object(), ref.path);
             if (!target || !ref.type->bind(ref.at, target))

@@ -4,19 +4,20 @@
 //   {"layer": "Monster", "position": [0, 1], "scale": 2,
 //    "add": ["Blinker", {"Chaser": {"speed": 2, "hand": "@wing/tip", "targets": ["@^", "@/Door"]}}],
 //    "kids": [{"name": "wing", "active": false, "kids": [{"name": "tip"}]},
-//             {"name": "egg", "use": "Monsters/Egg", "set": {"Hatch": {"seconds": 3}, "@shell": {"layer":
-//             2}}}]}
+//             {"name": "egg", "use": "Monsters/Egg",
+//              "set": {"Hatch": {"seconds": 3}, "@shell": {"active": false}}}]}
 //
-//   name        at the top, the file's own where it is left out
-//   position    [x, y] or [x, y, z]; rotation in degrees, [x, y, z] or z alone; scale, also as one number
-//   rect        fields of a RectTransform, which the object then has: {"anchorMin": [0, 0], "sizeDelta": [0,
-//   40]} add         components with their fields, in order use, set    a copy of another tree, with changes:
-//   fields of its components by their class, and anything
-//               that can stand here for the objects below it, by path
+//   name      at the top, the file's own where it is left out
+//   position  [x, y] or [x, y, z]
+//   rotation  in degrees, [x, y, z] or z alone
+//   scale     [x, y, z] or one number for x and y
+//   rect      fields of a RectTransform, which the object then has: {"sizeDelta": [0, 40]}
+//   add       components with their fields, in order
+//   use       the object begins as a copy of another tree
+//   set       changes what is there: fields of a component by its class, objects below by their path
 //
-// References are paths from the object that they stand on: "@wing/tip" downwards, "@." itself, "@^" its
-// parent,
-// "@/x" from the top. The field's type picks the component there.
+// References are paths from the object on which they stand: "@wing/tip" downwards, "@." itself, "@^" its
+// parent, "@/x" from the top. The field's type picks the component there.
 #include <string>
 
 #include "basics/json.h"

@@ -48,16 +48,7 @@ TEST_F(TreeTest, UseInsertsAnotherTreeWithChanges) {
     write("Nest.tree.json", R"({"add": ["Shield"], "kids": [
         {"use": "Egg"},
         {"name": "second", "use": "Egg", "position": [7], "add": ["Shield"],
-         "set": {"Player": {"next": "Hatch"}, "@shell": {"active": false, "set": {}}},
-         "kids": [{"name": "chick", "use": "Egg", "set": {"Hunter": {"prey": "@/", "hands": ["@^"]}}}]}]})");
-    LogCapture log;
-    EXPECT_FALSE(Assets::get<SceneObject>("Nest"));
-    EXPECT_TRUE(log.has("Nest.tree.json: Nest/second/shell: set: only goes with \"use\""));
-
-    write("Nest.tree.json", R"({"add": ["Shield"], "kids": [
-        {"use": "Egg"},
-        {"name": "second", "use": "Egg", "position": [7], "add": ["Shield"],
-         "set": {"Player": {"next": "Hatch"}, "@shell": {"active": false}},
+         "set": {"Player": {"next": "Hatch"}, "@shell": {"active": false, "set": {"Shield": {"strength": 4}}}},
          "kids": [{"name": "chick", "use": "Egg", "set": {"Hunter": {"prey": "@/", "hands": ["@^"]}}}]}]})");
     auto& nest = instantiate(*Assets::get<SceneObject>("Nest"));
     auto first = nest.find("Egg"), second = nest.find("second"), chick = second->find("chick");
@@ -69,6 +60,7 @@ TEST_F(TreeTest, UseInsertsAnotherTreeWithChanges) {
     EXPECT_EQ(first->get<Player>()->next.id, "");
     EXPECT_EQ(second->transform().position(), Vec3(7, 5, 0));
     EXPECT_TRUE(second->get<Shield>());
+    EXPECT_EQ(second->get<Hunter>()->prey->hit(), 4);
     EXPECT_FALSE(second->find("shell")->isActive());
     EXPECT_TRUE(first->find("shell")->isActive());
 }
@@ -79,7 +71,9 @@ TEST_F(TreeTest, TheCheckerTellsEveryMistake) {
     write("Songs/Dusk.tune.json", "{}");
     write("Best@HD.album.json", R"({"tunes": [{"title": "b"}]})");
     write("README.md", "not an asset");
-    EXPECT_EQ(Assets::check(), std::vector<std::string>());
+    write("raw/a.txt", "");
+    EXPECT_EQ(Assets::check("raw"), std::vector<std::string>());
+    std::filesystem::remove_all(folder / "raw");
 
     write("Bad.tree.json", R"({
         "layer": "Monstre", "colour": 1, "kids": 3, "position": ["a"],
@@ -108,7 +102,7 @@ TEST_F(TreeTest, TheCheckerTellsEveryMistake) {
         R"(Songs/Odd.mp3: no kind of asset has this ending)",
         R"(Songs/Odd.tune.json:3:11: syntax error while parsing object - unexpected string literal; expected '}')",
         R"(User.tree.json: User: set: "@x" leads nowhere)",
-        R"(User.tree.json: User: set: the tree has no Shield here)",
+        R"(User.tree.json: User: set: there is no Shield here)",
     };
     EXPECT_THAT(Assets::check(), testing::ElementsAreArray(mistakes));
 }
