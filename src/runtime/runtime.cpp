@@ -18,6 +18,7 @@ void Runtime::step(double seconds) {
     Scene& scene = Scene::get();
     Time::beginFrame(seconds);
     Input::beginFrame();
+    Audio::step();
     runPosted();
     while (Time::takePhysicsStep()) {
         scene.runPhase(PHYSICS_STEP);
@@ -29,7 +30,6 @@ void Runtime::step(double seconds) {
     scene.runStarts();
     scene.runPhase(LATE_FRAME);
     scene.runStarts();
-    Audio::step();
     Routines::stepAtFrameEnd();
     scene.freeDestroyed();
 }
