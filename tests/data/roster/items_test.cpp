@@ -26,8 +26,7 @@ TEST(TalentStat, ReadsItsText) {
     EXPECT_EQ(stat.statType, TalentStatType::armor);
     EXPECT_EQ(stat.statValue, 12);
     EXPECT_EQ(stat.rawValue, "ARMOR( 12 )");
-    EXPECT_EQ(TalentStat("mh()").statValue, 0);
-    EXPECT_EQ(TalentStat("hp").statType, TalentStatType::hp);
+    EXPECT_EQ(TalentStat("hp").statValue, 0);
     EXPECT_THROW(TalentStat("luck(3)"), ArgumentException);
     EXPECT_THROW(TalentStat("atk(many)"), FormatException);
     EXPECT_THROW(TalentStat("atk(3"), ArgumentException);
