@@ -14,6 +14,7 @@
 #include "data/battle/supplyinfo.h"
 #include "data/battle/weaponinfo.h"
 #include "data/table/loadtable.h"
+#include "data/table/localizationinfo.h"
 
 namespace Tavik {
 
@@ -133,6 +134,17 @@ TEST_F(BattleChecks, AskForRowsThatTheGameNames) {
     EXPECT_EQ(faults().size(), 5u);
 }
 
+TEST_F(BattleChecks, AskForTextsOnceThereAreSome) {
+    loadTable<WeaponInfo>("[]");
+    loadTable<LocalizationInfo>(R"([{"key": "Boots", "extraData": {}}])");
+    loadTable<ChapterInfo>(
+        R"([{"chapterId": 1, "nameLocalizationKey": "dawn", "stages": [{"stageId": "stage_1"}]}])");
+    EXPECT_EQ(faults(), (List<std::string>{
+                            R"(SupplyInfo["boots"].supplyId: no text for "boots_desc")",
+                            R"(ChapterInfo["1"].nameLocalizationKey: no text for "dawn")",
+                        }));
+}
+
 TEST_F(BattleChecks, ReadTheLanguagesOfCells) {
     using Condition = DynamicSkillCondition;
     using Action = DynamicSkillAction;
@@ -175,6 +187,7 @@ TEST_F(BattleChecks, ReadTheLanguagesOfCells) {
 
         {event(Boss, {"final", "offset", "1", "-2", "ignoreSpawnOverlap"}), ""},
         {event(Boss, {"finale"}), "\"finale\" is no option"},
+        {event(DungeonCamera, {"zoom", "2"}), "\"zoom\" is not \"camera\""},
         {event(DungeonWarning, {}), "a name is missing"},
         {event(DungeonWarning, {"boss"}), ""},
         {event(DungeonMapObject, {"barrel", "offset", "1"}), "a number is missing"},
