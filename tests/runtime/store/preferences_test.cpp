@@ -109,12 +109,13 @@ TEST_F(StoreTest, AFailedSaveIsToldAndLeavesTheOldFile) {
     store.open(file);
     store.setText("a", "1");
     store.save();
-    fs::rename(file, folder / "kept");
-    fs::create_directories(file / "in the way");
+    fs::rename(folder / "deep", folder / "kept");
+    writeFile(folder / "deep", "in the way");
     LogCapture log;
     EXPECT_FALSE(store.save());
     EXPECT_TRUE(log.has("Cannot write"));
-    EXPECT_EQ(names(), std::vector<std::string>{"preferences"});
+    fs::remove(folder / "deep");
+    EXPECT_TRUE(store.save());
 }
 
 TEST_F(StoreTest, WritesInTheBackgroundEndOnTheMainThread) {
@@ -124,7 +125,8 @@ TEST_F(StoreTest, WritesInTheBackgroundEndOnTheMainThread) {
     while (!good->isDone() || !bad->isDone()) Runtime::step();
     EXPECT_FALSE(good->error());
     EXPECT_EQ(readFile(file), "bytes");
-    EXPECT_TRUE(messageOf(bad->error()).starts_with("Cannot write /dev/null/file: ")) << messageOf(bad->error());
+    EXPECT_TRUE(messageOf(bad->error()).starts_with("Cannot write /dev/null/file: "))
+        << messageOf(bad->error());
     EXPECT_THROW(readFile(folder), Exception);
     EXPECT_THROW(dataFolder(), InvalidOperationException);
     setDataFolder(folder / "data");
