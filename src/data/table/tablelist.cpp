@@ -10,6 +10,7 @@
 #include "data/battle/stageinfo.h"
 #include "data/battle/supplyinfo.h"
 #include "data/battle/weaponinfo.h"
+#include "data/rewards/rewardboxinfo.h"
 #include "data/roster/charactercardinfo.h"
 #include "data/roster/characterlevelinfo.h"
 #include "data/roster/characterpersonalinfo.h"
@@ -61,6 +62,8 @@ List<ConfigDataManager> gameTables() {
         table<PlayerProgressInfo>(),
 
         // Shop and rewards
+        table<RewardBoxInfo>(),
+        table<RewardGroupInfo>(),
 
         // Talents
         table<TalentInfo>(),
