@@ -18,6 +18,28 @@
 #include "core/schedule/timergate.h"
 #include "core/stringextension.h"
 #include "core/tablevalues.h"
+#include "core/time/live.h"
+#include "core/time/mainthreadexecutor.h"
+#include "core/time/nextframe.h"
+#include "core/time/schedulers.h"
+#include "core/time/synchronizedtime.h"
+
+// Names only. Their headers: core/scenetools/, core/time/gameclock.h and asyncoperations.h.
+namespace ZephEngineBridge {
+class EngineClock;
+class GameClock;
+class PooledObjectMarker;
+class RoutineExecutor;
+class SimpleRecyclable;
+struct IGameClock;
+template <class> class ComponentPool;
+template <class> class TemplatePool;
+template <class> class TemplatePoolCollection;
+namespace AssetReferenceExtension {}
+namespace AsyncOperationExtension {}
+namespace AsyncOperationHandleExtension {}
+namespace RectExtension {}
+}
 
 namespace Tavik {
 
@@ -30,6 +52,22 @@ using ZephEngine::Future, ZephEngine::FutureAbortedException, ZephEngine::Future
 using ZephEngine::Heap, ZephEngine::IScheduler, ZephEngine::ISchedulerTask, ZephEngine::Scheduler,
     ZephEngine::TaskCancelAction, ZephEngine::TimerGate;
 namespace futures = ZephEngine::futures;
+
+using ZephEngineBridge::ComponentPool, ZephEngineBridge::PooledObjectMarker,
+    ZephEngineBridge::SimpleRecyclable, ZephEngineBridge::TemplatePool,
+    ZephEngineBridge::TemplatePoolCollection;
+using ZephEngineBridge::DateTimeScheduler, ZephEngineBridge::EngineTimeScheduler,
+    ZephEngineBridge::FrameNumberScheduler, ZephEngineBridge::FrameRow, ZephEngineBridge::FrameTimeScheduler,
+    ZephEngineBridge::LateFrameScheduler, ZephEngineBridge::NextFrame,
+    ZephEngineBridge::SynchronizedScheduler, ZephEngineBridge::UnscaledFrameTimeScheduler;
+using ZephEngineBridge::EngineClock, ZephEngineBridge::GameClock, ZephEngineBridge::IGameClock,
+    ZephEngineBridge::MainThreadExecutor, ZephEngineBridge::RoutineExecutor,
+    ZephEngineBridge::SynchronizedTime;
+using ZephEngineBridge::live;
+namespace AssetReferenceExtension = ZephEngineBridge::AssetReferenceExtension;
+namespace AsyncOperationExtension = ZephEngineBridge::AsyncOperationExtension;
+namespace AsyncOperationHandleExtension = ZephEngineBridge::AsyncOperationHandleExtension;
+namespace RectExtension = ZephEngineBridge::RectExtension;
 
 using ZephEngine::BiDictionary, ZephEngine::Pair;
 using ZephEngine::InlineList, ZephEngine::LocalizationImageUrl, ZephEngine::LocalizationKey,

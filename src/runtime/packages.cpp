@@ -2,6 +2,10 @@
 
 namespace runtime {
 
-void registerRuntime() { registerTrees(); }
+void registerRuntime() {
+    registerTrees();
+    registerAudio();
+    registerInput();
+}
 
 }

@@ -7,5 +7,7 @@ namespace runtime {
 void registerRuntime();
 
 void registerTrees();  // assets/: object trees
+void registerAudio();
+void registerInput();
 
 }

@@ -5,6 +5,8 @@
 
 #include "basics/log.h"
 #include "runtime/assets/assets.h"
+#include "runtime/audio/audio.h"
+#include "runtime/input/input.h"
 #include "runtime/physics/physics.h"
 #include "runtime/routine.h"
 #include "runtime/scene.h"
@@ -15,6 +17,7 @@ namespace runtime {
 void Runtime::step(double seconds) {
     Scene& scene = Scene::get();
     Time::beginFrame(seconds);
+    Input::beginFrame();
     runPosted();
     while (Time::takePhysicsStep()) {
         scene.runPhase(PHYSICS_STEP);
@@ -26,6 +29,7 @@ void Runtime::step(double seconds) {
     scene.runStarts();
     scene.runPhase(LATE_FRAME);
     scene.runStarts();
+    Audio::step();
     Routines::stepAtFrameEnd();
     scene.freeDestroyed();
 }

@@ -1,5 +1,8 @@
 #include "runtime/store/files.h"
 
+#include <fcntl.h>
+#include <unistd.h>
+
 #include <atomic>
 #include <cerrno>
 #include <cstdlib>
@@ -24,6 +27,15 @@ fs::path& folder() {
 
 [[noreturn]] void fail(const char* what, const fs::path& file) {
     throw Exception(formatText("Cannot {0} {1}: {2}", what, file.string(), std::strerror(errno)));
+}
+
+// Some file systems let a rename onto an old file wait for the disk, several milliseconds. Trading places with it
+// is as safe and waits for nothing.
+bool takePlace(const fs::path& fresh, const fs::path& file) {
+    if (renameat2(AT_FDCWD, fresh.c_str(), AT_FDCWD, file.c_str(), RENAME_EXCHANGE) != 0)
+        return std::rename(fresh.c_str(), file.c_str()) == 0;
+    unlink(fresh.c_str());
+    return true;
 }
 
 }
@@ -72,12 +84,19 @@ void writeFile(const fs::path& file, std::string_view bytes) {
     }
     out.write(bytes.data(), static_cast<std::streamsize>(bytes.size()));
     out.close();
-    if (out && std::rename(fresh.c_str(), file.c_str()) == 0) return;
+    if (out && takePlace(fresh, file)) return;
 
     int reason = errno;
     fs::remove(fresh, error);
     errno = reason;
     fail("write", file);
+}
+
+void syncFile(const fs::path& file) {
+    int f = open(file.c_str(), O_RDONLY | O_CLOEXEC);
+    if (f < 0) return;
+    fsync(f);
+    close(f);
 }
 
 std::shared_ptr<FileWrite> FileWrite::start(fs::path file, std::string bytes) {

@@ -20,8 +20,10 @@ std::filesystem::path userDataFolder(std::string_view name);
 std::string readFile(const std::filesystem::path& file);
 // Replaces the file as a whole: a process killed at any moment leaves the old or the new one. Makes its folder.
 void writeFile(const std::filesystem::path& file, std::string_view bytes);
+// Waits until the disk holds the file, so that a loss of power cannot take it.
+void syncFile(const std::filesystem::path& file);
 
-// The same on another thread.
+// Writes a file on another thread.
 class FileWrite final : public Operation {
 public:
     static std::shared_ptr<FileWrite> start(std::filesystem::path file, std::string bytes);

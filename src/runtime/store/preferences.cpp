@@ -4,15 +4,16 @@
 #include <optional>
 
 #include "basics/log.h"
+#include "runtime/device/workers.h"
 #include "runtime/store/files.h"
 
 namespace runtime {
 
 namespace {
 
-// The file:  "preferences 1 LENGTH CHECKSUM\n", then for each text  "KEY-LENGTH TEXT-LENGTH\n" key text "\n".
-// Length and checksum are those of everything after the first line.
-constexpr std::string_view TITLE = "preferences 1 ";
+// The file: "preferences 1\n", for each text "KEY-LENGTH TEXT-LENGTH\n" key text "\n", and at the end the checksum of
+// all that, as a line of its own.
+constexpr std::string_view TITLE = "preferences 1\n";
 
 // Eight bytes at a time, since the player's progress is saved often.
 std::uint64_t checksum(std::string_view bytes) {
@@ -34,27 +35,24 @@ std::string_view takeUntil(std::string_view& text, char end) {
 
 using Texts = OrderedMap<std::string, std::string>;
 
-std::string write(const Texts& texts) {
-    std::size_t size = 0;
-    for (auto [key, text] : texts) size += key.size() + text.size() + 32;
-    std::string body;
-    body.reserve(size);
+void write(const Texts& texts, std::string& file) {
+    file = TITLE;
     for (auto [key, text] : texts) {
-        body += std::to_string(key.size()) + ' ' + std::to_string(text.size()) + '\n';
-        body += key;
-        body += text;
-        body += '\n';
+        file += std::to_string(key.size()) + ' ' + std::to_string(text.size()) + '\n';
+        file += key;
+        file += text;
+        file += '\n';
     }
-    return formatText("{0}{1} {2}\n", TITLE, body.size(), checksum(body)) + body;
+    file += std::to_string(checksum(file)) + '\n';
 }
 
 // None when the file is not whole.
 std::optional<Texts> read(std::string_view file) {
-    if (!file.starts_with(TITLE)) return std::nullopt;
-    file.remove_prefix(TITLE.size());
-    auto length = parseNumber<std::size_t>(takeUntil(file, ' '));
-    auto sum = parseNumber<std::uint64_t>(takeUntil(file, '\n'));
-    if (length != file.size() || sum != checksum(file)) return std::nullopt;
+    if (!file.starts_with(TITLE) || !file.ends_with('\n')) return std::nullopt;
+    file.remove_suffix(1);
+    auto lastLine = file.rfind('\n') + 1;
+    if (parseNumber<std::uint64_t>(file.substr(lastLine)) != checksum(file.substr(0, lastLine))) return std::nullopt;
+    file = file.substr(TITLE.size(), lastLine - TITLE.size());
 
     Texts texts;
     while (!file.empty()) {
@@ -111,12 +109,23 @@ void Preferences::deleteKey(std::string_view key) { _texts.remove(key); }
 bool Preferences::save() {
     if (_file.empty()) return true;
     try {
-        writeFile(_file, write(_texts));
+        write(_texts, _bytes);
+        writeFile(_file, _bytes);
+        syncSoon();
         return true;
     } catch (...) {
         Log::caught("preferences");
         return false;
     }
+}
+
+// No frame waits for the disk, and a row of saves costs one sync.
+void Preferences::syncSoon() {
+    if (_syncWaits->exchange(true)) return;
+    Workers::run([file = _file, waits = _syncWaits] {
+        *waits = false;
+        syncFile(file);
+    });
 }
 
 }

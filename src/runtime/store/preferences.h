@@ -2,9 +2,11 @@
 // Texts by key that outlast the run: the player's progress and settings.
 //
 // They live in one file, which `save` replaces as a whole, so that a process killed at any moment leaves the old
-// state or the new one. It begins with a line of length and checksum; a file that does not fit them is set aside
-// under another name, and the store starts empty.
+// state or the new one. It ends with a checksum; a file that does not fit its own is set aside under another name,
+// and the store starts empty.
+#include <atomic>
 #include <filesystem>
+#include <memory>
 #include <string>
 #include <string_view>
 
@@ -29,8 +31,11 @@ public:
     bool save();
 
 private:
+    void syncSoon();
     std::filesystem::path _file;
+    std::string _bytes;  // of the last save; its memory serves the next one
     OrderedMap<std::string, std::string> _texts;
+    std::shared_ptr<std::atomic<bool>> _syncWaits = std::make_shared<std::atomic<bool>>();
 };
 
 }

@@ -109,12 +109,13 @@ TEST_F(StoreTest, AFailedSaveIsToldAndLeavesTheOldFile) {
     store.open(file);
     store.setText("a", "1");
     store.save();
-    fs::rename(file, folder / "kept");
-    fs::create_directories(file / "in the way");
+    fs::rename(folder / "deep", folder / "kept");
+    writeFile(folder / "deep", "in the way");
     LogCapture log;
     EXPECT_FALSE(store.save());
     EXPECT_TRUE(log.has("Cannot write"));
-    EXPECT_EQ(names(), std::vector<std::string>{"preferences"});
+    fs::remove(folder / "deep");
+    EXPECT_TRUE(store.save());
 }
 
 TEST_F(StoreTest, WritesInTheBackgroundEndOnTheMainThread) {

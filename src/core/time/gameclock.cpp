@@ -1,0 +1,23 @@
+#include "core/time/gameclock.h"
+
+#include <cmath>
+
+#include "runtime/time.h"
+
+namespace ZephEngineBridge {
+
+void GameClock::setTimeScale(float value) {
+    float old = timeScale();
+    storeTimeScale(value);
+    if (std::abs(old - value) > 1e-10) onTimescaleChangedRelay.Dispatch(old, value);
+}
+
+EngineClock& EngineClock::instance() {
+    static auto& clock = *new EngineClock;
+    return clock;
+}
+float EngineClock::timeScale() const { return runtime::Time::timeScale(); }
+float EngineClock::deltaTime() const { return runtime::Time::deltaTime(); }
+void EngineClock::storeTimeScale(float value) { runtime::Time::setTimeScale(value); }
+
+}

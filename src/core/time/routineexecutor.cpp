@@ -1,0 +1,48 @@
+#include "core/time/routineexecutor.h"
+
+#include "core/time/schedulerfactory.h"
+#include "runtime/runtime.h"
+
+namespace ZephEngineBridge {
+
+using runtime::Routine, runtime::RoutineHandle, runtime::Wait;
+
+static runtime::Ref<RoutineExecutor>& theInstance() {
+    static runtime::Ref<RoutineExecutor> instance;
+    return instance;
+}
+
+runtime::Ref<RoutineExecutor> RoutineExecutor::instance() {
+    if (!theInstance() && !runtime::Runtime::isQuitting())
+        theInstance() = makeServiceObject("RoutineExecutor").add<RoutineExecutor>();
+    return theInstance();
+}
+bool RoutineExecutor::hasInstance() { return bool(theInstance()); }
+
+RoutineHandle RoutineExecutor::execute(Routine task, Callback<> onComplete) {
+    return execute([task = std::move(task), onComplete = std::move(onComplete)] {
+        Wait wait = task();
+        if (wait.kind == Wait::DONE) onComplete();
+        return wait;
+    });
+}
+
+RoutineHandle RoutineExecutor::execute(Wait task, Callback<> onComplete) {
+    auto waitOnce = [wait = std::move(task)]() mutable { return std::exchange(wait, Wait::done()); };
+    return execute(Routine(std::move(waitOnce)), std::move(onComplete));
+}
+
+RoutineHandle RoutineExecutor::executeWithRetry(std::function<Routine(const Ptr<RetrySupport>&)> task) {
+    auto support = makePtr<RetrySupport>();
+    return execute([task = std::move(task), support, attempt = Routine()]() mutable {
+        if (!attempt) attempt = task(support);
+        Wait wait = attempt();
+        if (wait.kind != Wait::DONE || !support->needRetry) return wait;
+        attempt = nullptr;
+        wait = Wait::seconds(support->retryWaitInterval);
+        *support = {false, 0, support->retryCount + 1};
+        return wait;
+    });
+}
+
+}

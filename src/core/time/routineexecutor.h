@@ -1,0 +1,33 @@
+#pragma once
+// Runs routines for objects that are no scene components. They go on across scene changes.
+#include "basics/names.h"
+#include "runtime/component.h"
+#include "runtime/routine.h"
+
+namespace ZephEngineBridge {
+
+// What a routine that may fail says at its end, and learns at its begin.
+struct RetrySupport {
+    bool needRetry = false;       // set it to be run again ...
+    float retryWaitInterval = 0;  // ... after so many seconds of game time
+    int retryCount = 0;           // how many attempts came before
+};
+
+class RoutineExecutor : public runtime::SceneComponent {
+public:
+    // Made when it is first asked for; none any more while the game quits.
+    static runtime::Ref<RoutineExecutor> instance();
+    static bool hasInstance();
+
+    runtime::RoutineHandle execute(runtime::Routine task) {
+        return runtime::Routines::start(*this, std::move(task));
+    }
+    // Calls back when the routine, or the wait, has ended; never when the routine throws or is stopped.
+    runtime::RoutineHandle execute(runtime::Routine task, Callback<> onComplete);
+    runtime::RoutineHandle execute(runtime::Wait task, Callback<> onComplete);
+
+    // Runs the routine that `task` makes, and a new one for each retry that it asks for.
+    runtime::RoutineHandle executeWithRetry(std::function<runtime::Routine(const Ptr<RetrySupport>&)> task);
+};
+
+}

@@ -1,0 +1,29 @@
+#pragma once
+// What the parts of the input share; nothing for others.
+#include "basics/orderedmap.h"
+#include "basics/ptr.h"
+#include "runtime/input/input.h"
+
+namespace runtime {
+
+class InputAction;
+
+struct InputState {
+    InputState();
+
+    struct Control {
+        Vec2 value;
+        bool pressed = false;  // in this frame
+    };
+    std::vector<InputEvent> arriving, events;
+    OrderedMap<std::string, Control> controls;
+    List<Pointer> pointers;
+    std::vector<InputAction*> listening;  // those that are enabled
+    bool anythingPressed = false;
+
+    Rect partOfWindow{0, 0, 1280, 720};
+    Vec2 screenSize{1280, 720};
+};
+InputState& inputState();
+
+}

@@ -1,0 +1,118 @@
+// Turns what a window hears into the events of input.h.
+#include <SDL.h>
+
+#include <algorithm>
+#include <cctype>
+
+#include "runtime/input/inputstate.h"
+
+namespace runtime {
+
+namespace {
+
+constexpr float STICK_REST = 0.2f;  // how far a stick at rest may seem to be pushed
+
+Vec2 toScreen(float x, float y) {
+    auto& part = inputState().partOfWindow;
+    return Vec2{(x - part.x) / part.width, 1 - (y - part.y) / part.height} * inputState().screenSize;
+}
+
+// "<Keyboard>/leftShift" for the key that SDL calls "Left Shift".
+std::string keyPath(SDL_Scancode key) {
+    std::string path = "<Keyboard>/";
+    bool first = true, up = false;
+    for (unsigned char c : std::string_view(SDL_GetScancodeName(key))) {
+        if (c == ' ') {
+            up = true;
+            continue;
+        }
+        path += static_cast<char>(first ? std::tolower(c) : up ? std::toupper(c) : c);
+        first = up = false;
+    }
+    return path;
+}
+
+void handleKey(const SDL_KeyboardEvent& key) {
+    bool down = key.type == SDL_KEYDOWN;
+    if (!key.repeat) Input::set(keyPath(key.keysym.scancode), {down ? 1.0f : 0.0f, 0});
+    if (!down) return;
+    auto type = [](const char* text) { Input::add({InputEvent::TEXT, {}, 0, text}); };
+    switch (key.keysym.sym) {
+        case SDLK_BACKSPACE: return type("\b");
+        case SDLK_DELETE: return type("\x7f");
+        case SDLK_RETURN:
+        case SDLK_KP_ENTER: return type("\n");
+    }
+}
+
+void handleFinger(const SDL_TouchFingerEvent& finger) {
+    // Each finger keeps a pointer's number while it touches; the first free one, so that a lone finger is the first.
+    static std::vector<std::pair<SDL_FingerID, bool>> fingers;
+    auto mine = std::find(fingers.begin(), fingers.end(), std::pair(finger.fingerId, true));
+    if (mine == fingers.end()) {
+        if (finger.type != SDL_FINGERDOWN) return;
+        mine = std::find_if(fingers.begin(), fingers.end(), [](auto& f) { return !f.second; });
+        if (mine == fingers.end()) mine = fingers.emplace(mine);
+        *mine = {finger.fingerId, true};
+    }
+    int width = 1, height = 1;
+    if (auto* window = SDL_GetWindowFromID(finger.windowID)) SDL_GetWindowSize(window, &width, &height);
+    auto kind = finger.type == SDL_FINGERDOWN ? InputEvent::PRESS
+                : finger.type == SDL_FINGERUP ? InputEvent::RELEASE
+                                              : InputEvent::MOVE;
+    Input::add({kind, toScreen(finger.x * float(width), finger.y * float(height)), int(mine - fingers.begin())});
+    if (kind == InputEvent::RELEASE) mine->second = false;
+}
+
+// Tells only of changes, so that a pad that lies on the table leaves the stick on the screen alone.
+void handleStick(SDL_GameController* pad) {
+    static Vec2 last;
+    auto axis = [&](SDL_GameControllerAxis a) { return float(SDL_GameControllerGetAxis(pad, a)) / 32767; };
+    Vec2 stick{axis(SDL_CONTROLLER_AXIS_LEFTX), -axis(SDL_CONTROLLER_AXIS_LEFTY)};
+    if (stick.length() < STICK_REST) stick = {};
+    if (stick != std::exchange(last, stick)) Input::set("<Gamepad>/leftStick", stick);
+}
+
+}
+
+void Input::handle(const SDL_Event& event) {
+    // Pads report only once somebody asked for them; those that are plugged in already come as added.
+    static const int pads = SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER);
+    (void)pads;
+    switch (event.type) {
+        case SDL_KEYDOWN:
+        case SDL_KEYUP: return handleKey(event.key);
+        case SDL_TEXTINPUT: return add({InputEvent::TEXT, {}, 0, event.text.text});
+
+        case SDL_MOUSEMOTION:
+            if (event.motion.which == SDL_TOUCH_MOUSEID) return;
+            return move(toScreen(float(event.motion.x), float(event.motion.y)));
+        case SDL_MOUSEBUTTONDOWN:
+        case SDL_MOUSEBUTTONUP: {
+            if (event.button.which == SDL_TOUCH_MOUSEID || event.button.button != SDL_BUTTON_LEFT) return;
+            auto at = toScreen(float(event.button.x), float(event.button.y));
+            return event.type == SDL_MOUSEBUTTONDOWN ? press(at) : release(at);
+        }
+        case SDL_MOUSEWHEEL: return add({InputEvent::WHEEL, {event.wheel.preciseX, event.wheel.preciseY}});
+        case SDL_FINGERDOWN:
+        case SDL_FINGERMOTION:
+        case SDL_FINGERUP: return handleFinger(event.tfinger);
+
+        case SDL_CONTROLLERDEVICEADDED: SDL_GameControllerOpen(event.cdevice.which); return;
+        case SDL_CONTROLLERDEVICEREMOVED:
+            SDL_GameControllerClose(SDL_GameControllerFromInstanceID(event.cdevice.which));
+            return set("<Gamepad>/leftStick", {});
+        case SDL_CONTROLLERAXISMOTION:
+            return handleStick(SDL_GameControllerFromInstanceID(event.caxis.which));
+        case SDL_CONTROLLERBUTTONDOWN:
+        case SDL_CONTROLLERBUTTONUP: {
+            auto button = static_cast<SDL_GameControllerButton>(event.cbutton.button);
+            return set(std::string("<Gamepad>/") + SDL_GameControllerGetStringForButton(button),
+                       {event.cbutton.state ? 1.0f : 0.0f, 0});
+        }
+    }
+}
+
+bool Input::hasTouchScreen() { return SDL_GetNumTouchDevices() > 0; }
+
+}
