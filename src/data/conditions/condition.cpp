@@ -16,6 +16,12 @@ void Condition::fireOnCompletionChanged() { ConditionFactory::onCompleted().fire
 
 Objective::Objective() : _onUpdated(ConditionFactory::onUpdated(), only(_conditionId)) {}
 
-void Objective::fireOnUpdated() { ConditionFactory::onUpdated().fire(_conditionId); }
+void Objective::changeProgress(bool isCompleted) {
+    const int id = _conditionId;  // the first listener may destroy this objective
+    const bool isNew = isCompleted != this->isCompleted();
+    setCompleted(isCompleted);
+    ConditionFactory::onUpdated().fire(id);
+    if (isNew) ConditionFactory::onCompleted().fire(id);
+}
 
 }

@@ -92,7 +92,8 @@ public:
 
 protected:
     Objective();
-    void fireOnUpdated();
+    // The last step of an update: tells of it, and then also of a new value.
+    void changeProgress(bool isCompleted);
 
 private:
     FilteredEvent<int> _onUpdated;

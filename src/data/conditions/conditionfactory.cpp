@@ -4,6 +4,7 @@
 
 #include "data/conditions/clockconditions.h"
 #include "data/conditions/combinedconditions.h"
+#include "data/conditions/playerconditions.h"
 
 namespace ZephGameEngine {
 
@@ -39,6 +40,32 @@ struct Decoders {
                        [](const Arguments& a) { return std::make_unique<DayOfWeekCondition>(numbers(a)); });
         conditions.add("DateTime", [](const Arguments& a) {
             return std::make_unique<DateTimeCondition>(moment(a[0]), moment(a[1]));
+        });
+        conditions.add("Subscription",
+                       [](const Arguments& a) { return std::make_unique<SubscriptionCondition>(a[0]); });
+        conditions.add("VipEquals", [](const Arguments& a) {
+            return std::make_unique<VipEqualsCondition>(numberArgument<int>(a[0]));
+        });
+        conditions.add("DailyLogin", [](const Arguments& a) {
+            return std::make_unique<DailyLoginCondition>(numberArgument<int>(a[0]));
+        });
+
+        for (auto& each : runtime::enumNames<StatisticsType>())
+            objectives.add(std::string(each.name), [type = StatisticsType(each.value)](const Arguments& a) {
+                bool daily = a.size() > 2 && a[2] == "daily";
+                return std::make_unique<StatisticsObjective>(type, a[0], numberArgument<double>(a[1]), daily);
+            });
+        objectives.add("Currency", [](const Arguments& a) {
+            return std::make_unique<CurrencyObjective>(a[0], numberArgument<int>(a[1]));
+        });
+        objectives.add("PurchasedProduct", [](const Arguments& a) {
+            return std::make_unique<PurchasedProductObjective>(a[0], numberArgument<int>(a[1]));
+        });
+        objectives.add("AccountLevel", [](const Arguments& a) {
+            return std::make_unique<AccountLevelObjective>(numberArgument<int>(a[0]));
+        });
+        objectives.add("Vip", [](const Arguments& a) {
+            return std::make_unique<VipObjective>(numberArgument<int>(a[0]));
         });
     }
 };

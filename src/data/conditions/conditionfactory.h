@@ -4,6 +4,13 @@
 //   NOT(condition)              AND(condition, ..)           OR(condition, ..)
 //   DayOfWeek(day, ..)          from Sunday, 0
 //   DateTime(start, expiry)     Unix times in milliseconds
+//   Subscription(id)            VipEquals(level)             DailyLogin(days)
+//
+// These count towards a target, and are objectives; "gem*" stands for all that begin with "gem":
+//
+//   Currency(id, amount)        PurchasedProduct(id, count)  AccountLevel(level)      Vip(level)
+//   Statistics_SpendCost(key, amount), and the other StatisticsTypes; with "daily" as third argument only
+//   today's
 //
 //   AND(DayOfWeek(0,6), NOT(DateTime(1767225600000,1767312000000)))
 //

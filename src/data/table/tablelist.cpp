@@ -1,5 +1,6 @@
 // Every table of the game. The compiler, the loader and the checks go through these lists; the name of a
 // table is its file's.
+#include "data/controllers/tutorialinfo.h"
 #include "data/table/configdataloader.h"
 #include "data/table/localizationinfo.h"
 
@@ -24,6 +25,7 @@ List<ConfigDataManager> gameTables() {
         // Talents
 
         // Tutorials
+        table<ZephGameEngine::TutorialInfo>(),
 
         // Texts
         table<LocalizationInfo>(),
