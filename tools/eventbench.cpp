@@ -1,4 +1,5 @@
-// Times a fire of the typed event against a plain loop over std::function, and counts what it allocates.
+// Times a fire of the typed event against a plain loop over std::function, and counts what it allocates; then
+// writes of an observable map against those of a plain hash map.
 //   cmake --preset play && cmake --build build/play -j2 --target eventbench && build/play/eventbench
 #include <chrono>
 #include <cstdio>
@@ -6,7 +7,9 @@
 #include <functional>
 #include <new>
 #include <thread>
+#include <unordered_map>
 
+#include "reactive/observable/map.h"
 #include "reactive/property.h"
 
 using namespace Tavik;
@@ -60,4 +63,14 @@ int main() {
                     allocations - before);
         if (sum == 42) std::puts("");  // the listeners' work must not be optimised away
     }
+
+    std::unordered_map<int, Ptr<int>> plain;
+    VoMap<int, Ptr<int>> map;
+    Ptr<int> boxes[] = {makePtr<int>(), makePtr<int>()};
+    long sum = 0;
+    double hash = nanoseconds(200'000, [&](int i) { plain[i % 199] = boxes[i % 2]; });
+    double alone = nanoseconds(200'000, [&](int i) { map.upsert(i % 199, boxes[i % 2]); });
+    auto handle = map.onUpdated()->register_([&](int key, const Ptr<int>&, const Ptr<int>&) { sum += key; });
+    double heard = nanoseconds(200'000, [&](int i) { map.upsert(i % 199, boxes[i % 2]); });
+    std::printf("map writes: plain %.1f ns, VoMap %.1f ns, with a listener %.1f ns\n", hash, alone, heard);
 }

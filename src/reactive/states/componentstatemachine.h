@@ -28,6 +28,7 @@ public:
     ChangeEvent& onAfterStateChangeFromTo() { return _onAfterStateChangeFromTo; }
 
     void onCreated() override {
+        _clock = &currentClock();
         object().template forEach<CustomState>([this](CustomState& state) {
             auto& id = state.state();
             if (id.value >= static_cast<int>(_allStates.size())) _allStates.resize(id.value + 1);
@@ -37,7 +38,6 @@ public:
             state.assignMachine(*this);
             state.setEnabled(false);
         });
-        _clock = currentClock();
     }
 
     void onFrame() override {
@@ -103,8 +103,8 @@ public:
     bool tryGoToState(const A& id, std::any param = {}) {
         if (!object().isActive() || !canGoToState(id) || !isReady(id, param)) return false;
         ZephEngineBridge::NextFrame::execute(
-            [self = runtime::Ref(this), &id, param = std::move(param)] {
-                if (self) self->forceGoToState(id, param);
+            [self = runtime::Ref(this), next = &id, param = std::move(param)] {
+                if (self) self->forceGoToState(*next, param);
             },
             1);
         return true;
@@ -126,8 +126,8 @@ public:
 
 protected:
     // Asked once, when the machine is created.
-    virtual ZephEngineBridge::IGameClock* currentClock() {
-        return &ZephEngineBridge::EngineClock::instance();
+    virtual const ZephEngineBridge::IGameClock& currentClock() const {
+        return ZephEngineBridge::EngineClock::instance();
     }
 
 private:
@@ -160,7 +160,7 @@ private:
             if (auto* state = _allStates[i].orNull()) action(*state);
     }
 
-    ZephEngineBridge::IGameClock* _clock = nullptr;
+    const ZephEngineBridge::IGameClock* _clock = nullptr;
     List<StateRef> _allStates;
     StateRef _currentState;
     const A *_defaultState = nullptr, *_prevState = nullptr, *_queuedState = nullptr;

@@ -92,7 +92,8 @@ void Audio::step() {
     auto& s = state();
     auto now = static_cast<std::int64_t>(Time::unscaledTime() * AudioClip::RATE);
     auto passed = static_cast<std::size_t>(now - std::exchange(s.skipped, now));
-    std::vector<std::shared_ptr<Voice>> ended;  // freed here, neither under the lock nor by the device's thread
+    std::vector<std::shared_ptr<Voice>>
+        ended;  // freed here, neither under the lock nor by the device's thread
     std::lock_guard guard(s.lock);
     if (!s.device)
         for (auto& voice : s.voices) voice->skip(passed);
@@ -111,7 +112,8 @@ std::shared_ptr<Voice> Audio::playOneShot(Ptr<AudioClip> clip, Ptr<AudioGroup> g
     {
         std::lock_guard guard(state().lock);
         for (auto& v : state().voices)
-            if (v->_isShot && v->_frame == Time::frameCount() && v->_clip == clip && v->_group == group) return v;
+            if (v->_isShot && v->_frame == Time::frameCount() && v->_clip == clip && v->_group == group)
+                return v;
     }
     auto voice = std::make_shared<Voice>(std::move(clip), std::move(group), false);
     voice->_isShot = true;
@@ -138,7 +140,8 @@ void Audio::record(std::vector<std::string>* names) { state().recorded = names; 
 int Audio::voiceCount() {
     std::lock_guard guard(state().lock);
     auto& voices = state().voices;
-    return static_cast<int>(std::count_if(voices.begin(), voices.end(), [](auto& v) { return v->isPlaying(); }));
+    return static_cast<int>(
+        std::count_if(voices.begin(), voices.end(), [](auto& v) { return v->isPlaying(); }));
 }
 
 }

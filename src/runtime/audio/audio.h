@@ -1,6 +1,6 @@
 #pragma once
-// Mixes all sounds that play and hands them to the sound device. Without a device they play silently and last as
-// long as they would be heard.
+// Mixes all sounds that play and hands them to the sound device. Without a device they play silently and last
+// as long as they would be heard.
 #include <atomic>
 #include <cstdint>
 #include <memory>

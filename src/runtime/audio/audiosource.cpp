@@ -22,7 +22,8 @@ void AudioSource::playOneShot(Ptr<AudioClip> sound) {
     if (!isActive()) return;
     std::erase_if(_shots, [](auto& shot) { return !shot->isPlaying(); });
     auto shot = Audio::playOneShot(std::move(sound), outputGroup);
-    if (shot && std::find(_shots.begin(), _shots.end(), shot) == _shots.end()) _shots.push_back(std::move(shot));
+    if (shot && std::find(_shots.begin(), _shots.end(), shot) == _shots.end())
+        _shots.push_back(std::move(shot));
 }
 
 void AudioSource::stop() {

@@ -80,7 +80,8 @@ Melody readNotes(const std::vector<std::string>& lines) {
         if (word == ".") {
             sounding = 0;
         } else if (word == "-") {
-            for (auto i = melody.notes.size() - sounding; i < melody.notes.size(); ++i) ++melody.notes[i].length;
+            for (auto i = melody.notes.size() - sounding; i < melody.notes.size(); ++i)
+                ++melody.notes[i].length;
         } else {
             bool loud = word.ends_with('!');
             if (loud) word.remove_suffix(1);

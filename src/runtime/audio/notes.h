@@ -6,9 +6,9 @@
 namespace runtime {
 
 struct Note {
-    int step;     // when it begins
-    int length;   // in steps
-    int pitch;    // in semitones; A4 is 69
+    int step;    // when it begins
+    int length;  // in steps
+    int pitch;   // in semitones; A4 is 69
     float volume;
 };
 

@@ -14,7 +14,9 @@ void registerAudio() {
     typeOf<SoundRecipe>();  // described here, before workers read it
     Assets::addKind<AudioClip>(
         ".clip.json",
-        [](const AssetFile& file) { return renderSound(fromJson<SoundRecipe>(file.json(), file.name), file.key); },
+        [](const AssetFile& file) {
+            return renderSound(fromJson<SoundRecipe>(file.json(), file.name), file.key);
+        },
         Assets::LARGE);
     Assets::addKind<AudioMixer>(".mixer.json", [](const AssetFile& file) {
         return makePtr<AudioMixer>(fromJson<AudioMixerInfo>(file.json(), file.name));

@@ -13,7 +13,8 @@ namespace runtime {
 
 void SoundTrack::fields(FieldList& f) {
     f("wave", wave)("volume", volume)("at", at)("attack", attack)("decay", decay)("sustain", sustain)(
-        "release", release)("slide", slide)("vibrato", vibrato)("detune", detune)("tone", tone)("notes", notes);
+        "release", release)("slide", slide)("vibrato", vibrato)("detune", detune)("tone", tone)("notes",
+                                                                                                notes);
 }
 void SoundRecipe::fields(FieldList& f) {
     f("step", step)("volume", volume)("loop", loop)("echo", echo)("echoTime", echoTime)("tracks", tracks);
@@ -51,18 +52,22 @@ public:
         }
         auto sine = [](float turns) { return std::sin(2 * PI * turns); };
         switch (_wave) {
-            case Wave::Sine: return sine(_phase);
-            case Wave::Triangle: return 4 * std::abs(_phase - 0.5f) - 1;
+            case Wave::Sine:
+                return sine(_phase);
+            case Wave::Triangle:
+                return 4 * std::abs(_phase - 0.5f) - 1;
             case Wave::Square: {
                 float half = _phase < 0.5f ? _phase + 0.5f : _phase - 0.5f;
                 return 0.6f * ((_phase < 0.5f ? 1.0f : -1.0f) + blunt(_phase, step) - blunt(half, step));
             }
-            case Wave::Saw: return 0.6f * (2 * _phase - 1 - blunt(_phase, step));
+            case Wave::Saw:
+                return 0.6f * (2 * _phase - 1 - blunt(_phase, step));
             case Wave::Bell: {
                 float turns = static_cast<float>(_turns) + _phase;
                 return 0.6f * sine(_phase) + 0.25f * sine(turns * 2.76f) + 0.15f * sine(turns * 5.4f);
             }
-            case Wave::Noise: return noise(step);
+            case Wave::Noise:
+                return noise(step);
         }
         return 0;
     }
@@ -154,7 +159,8 @@ void check(const SoundRecipe& r) {
         within(t.slide, -96, 96, "slide");
         within(t.vibrato, 0, 24, "vibrato");
         within(t.tone, 0, 20000, "tone");
-        for (float seconds : {t.at, t.attack, t.decay, t.release}) within(seconds, 0, 60, "a time of a track");
+        for (float seconds : {t.at, t.attack, t.decay, t.release})
+            within(seconds, 0, 60, "a time of a track");
     }
 }
 
@@ -198,7 +204,8 @@ Ptr<AudioClip> renderSound(const SoundRecipe& recipe, std::string name) {
         steps = std::max(steps, melodies.back().steps);
     }
     if (steps == 0) throw FormatException("a sound without tracks");
-    if (static_cast<float>(steps) * recipe.step > MAX_SECONDS) throw FormatException("longer than five minutes");
+    if (static_cast<float>(steps) * recipe.step > MAX_SECONDS)
+        throw FormatException("longer than five minutes");
 
     auto place = [](double seconds) { return static_cast<std::size_t>(std::lround(seconds * RATE)); };
     Canvas canvas(recipe.loop ? place(double(steps) * recipe.step) : 0, recipe.loop);

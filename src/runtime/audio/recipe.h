@@ -1,8 +1,8 @@
 #pragma once
 // Sounds and music are written as text and rendered when they are loaded.
 //
-// A file lists tracks that sound together. Each is one instrument with its notes; one note makes a sound effect,
-// some lines of them a tune:
+// A file lists tracks that sound together. Each is one instrument with its notes; one note makes a sound
+// effect, some lines of them a tune:
 //
 //   {
 //     "step": 0.2,                       // seconds that each note takes
@@ -28,14 +28,15 @@
 //   at         starts the whole track so much later
 //   attack     until the note has its full strength
 //   decay      from there down to `sustain`
-//   sustain    0 to 1: what stays as long as the note is held. With 0 it rings out by its decay, however long it is.
+//   sustain    0 to 1: what stays as long as the note is held. With 0 it rings out by its decay instead.
 //   release    from the end of the note to silence
 //   slide      how far the pitch goes during the decay, up or down
 //   vibrato    how far the pitch sways
 //   detune     a second voice so much higher: wide and warm at 0.1
 //   tone       takes away what is brighter than this
 //
-// The whole may also have an echo: "echo" is how loud each repeat is beside the one before, "echoTime" its distance.
+// The whole may also have an echo: "echo" is how loud each repeat is beside the one before, "echoTime" its
+// distance.
 #include <string_view>
 
 #include "basics/fields.h"

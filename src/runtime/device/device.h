@@ -11,8 +11,8 @@ namespace runtime {
 enum class SystemLanguage { English = 10, Unknown = 43 };
 enum class Reachability { None, Carrier, Local };
 
-// Found out at the first use. The program that starts the game fills in what only it knows; a test changes what
-// it likes.
+// Found out at the first use. The program that starts the game fills in what only it knows; a test changes
+// what it likes.
 struct DeviceFacts {
     std::string applicationId, version;
     std::string architecture;  // "x86_64"
@@ -35,8 +35,8 @@ public:
     static bool openAddress(const std::string& address);
     static void keepAwake(bool on);
 
-    // Both end the loop after this frame. `finish` is the last thing that main does: it starts the program anew
-    // where that was asked for, else gives the exit code.
+    // Both end the loop after this frame. `finish` is the last thing that main does: it starts the program
+    // anew where that was asked for, else gives the exit code.
     static void quit(int exitCode = 0);
     static void relaunch();
     static int finish(char** arguments);

@@ -6,12 +6,12 @@ namespace runtime {
 
 class Workers {
 public:
-    // Calls body(from, to) for pieces of [0, count), on several threads at once, and returns when all are done.
-    // What a piece throws reaches the caller, once; the other pieces still run.
+    // Calls body(from, to) for pieces of [0, count), on several threads at once, and returns when all are
+    // done. What a piece throws reaches the caller, once; the other pieces still run.
     static void forRange(int count, int piece, const std::function<void(int from, int to)>& body);
 
-    // Runs later, on another thread. What it throws is logged. Work that was handed over is still done when the
-    // program ends. Runtime::post brings its result back to the main thread.
+    // Runs later, on another thread. What it throws is logged. Work that was handed over is still done when
+    // the program ends. Runtime::post brings its result back to the main thread.
     static void run(std::function<void()> work);
 };
 

@@ -32,7 +32,8 @@ std::optional<float> argumentOf(std::string_view text, std::string_view call) {
     return parseNumber<float>(text.substr(call.size(), text.size() - call.size() - 1));
 }
 
-template <class Owned> auto& findNamed(const std::vector<std::unique_ptr<Owned>>& all, std::string_view name) {
+template <class Owned>
+auto& findNamed(const std::vector<std::unique_ptr<Owned>>& all, std::string_view name) {
     for (auto& one : all)
         if (one->name() == name) return *one;
     throw KeyNotFoundException(formatText("No input named \"{0}\".", name));

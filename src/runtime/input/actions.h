@@ -8,8 +8,8 @@
 //     {"name": "Ultimate", "type": "Button", "bindings": [
 //       {"path": "<Touchscreen>/primaryTouch/tap", "interactions": "MultiTap(tapCount=3)"}]}]}]}
 //
-// An action listens only while it is enabled. Its callbacks run when the frame begins, in the order in which things
-// happened.
+// An action listens only while it is enabled. Its callbacks run when the frame begins, in the order in which
+// things happened.
 #include <memory>
 #include <string>
 #include <vector>

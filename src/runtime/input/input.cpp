@@ -87,12 +87,15 @@ bool Input::wasPressed(std::string_view control) {
     auto* found = inputState().controls.find(control);
     return found && found->pressed;
 }
+bool Input::anythingDown() {
+    auto& state = inputState();
+    for (auto [path, control] : state.controls)
+        if (control.value.lengthSquared() >= 0.25f) return true;
+    for (auto& pointer : state.pointers)
+        if (pointer.isDown) return true;
+    return state.anythingPressed;
+}
 bool Input::anythingPressed() { return inputState().anythingPressed; }
 const Pointer& Input::pointer(int number) { return inputState().pointers[number]; }
-
-void Input::setScreen(Rect partOfWindow, Vec2 pixels) {
-    inputState().partOfWindow = partOfWindow;
-    inputState().screenSize = pixels;
-}
 
 }

@@ -1,10 +1,10 @@
 #pragma once
-// What the player does: keys, pads and pointers. Everything that came in since the last frame is taken in at the
-// begin of a frame, in its order; until the next one nothing changes.
+// What the player does: keys, pads and pointers. Everything that came in since the last frame is taken in at
+// the begin of a frame, in its order; until the next one nothing changes.
 //
-// A control is named by its path: "<Keyboard>/w", "<Keyboard>/leftShift", "<Gamepad>/leftStick", "<Gamepad>/a". The
-// first pointer is also two of them: "<Pointer>/press" and "<Touchscreen>/primaryTouch/tap". Positions are pixels of
-// the screen, from its lower left corner.
+// A control is named by its path: "<Keyboard>/w", "<Keyboard>/leftShift", "<Gamepad>/leftStick",
+// "<Gamepad>/a". The first pointer is also two of them: "<Pointer>/press" and
+// "<Touchscreen>/primaryTouch/tap". Positions are pixels of the screen, from its lower left corner.
 #include <string>
 #include <string_view>
 #include <vector>
@@ -45,21 +45,23 @@ public:
     static bool isDown(std::string_view control) { return value(control).lengthSquared() >= 0.25f; }
     static bool wasPressed(std::string_view control);
     static bool anythingPressed();  // a key, a button or a pointer
+    static bool anythingDown();     // also one that is held since earlier
     static const Pointer& pointer(int number = 0);
     static bool hasTouchScreen();
 
     // ---- What comes in. It counts from the next frame.
 
     static void add(InputEvent event);
-    static void set(std::string control, Vec2 value) { add({InputEvent::CONTROL, value, 0, std::move(control)}); }
+    // Also what a stick drawn on the screen does: it moves "<Gamepad>/leftStick".
+    static void set(std::string control, Vec2 value) {
+        add({InputEvent::CONTROL, value, 0, std::move(control)});
+    }
     static void press(Vec2 at, int pointer = 0) { add({InputEvent::PRESS, at, pointer}); }
     static void move(Vec2 to, int pointer = 0) { add({InputEvent::MOVE, to, pointer}); }
     static void release(Vec2 at, int pointer = 0) { add({InputEvent::RELEASE, at, pointer}); }
 
-    // What a window hands over. `setScreen` tells which part of the window shows the screen, in the window's own
-    // units, and how many pixels the screen has.
+    // What a window hears. Whoever has one passes everything on.
     static void handle(const SDL_Event& event);
-    static void setScreen(Rect partOfWindow, Vec2 pixels);
 
     // A part of the frame.
     static void beginFrame();

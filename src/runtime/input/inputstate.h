@@ -21,8 +21,7 @@ struct InputState {
     std::vector<InputAction*> listening;  // those that are enabled
     bool anythingPressed = false;
 
-    Rect partOfWindow{0, 0, 1280, 720};
-    Vec2 screenSize{1280, 720};
+    Vec2 screenSize{720, 1280};  // in pixels; of the window, once there is one
 };
 InputState& inputState();
 

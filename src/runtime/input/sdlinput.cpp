@@ -12,10 +12,17 @@ namespace {
 
 constexpr float STICK_REST = 0.2f;  // how far a stick at rest may seem to be pushed
 
-Vec2 toScreen(float x, float y) {
-    auto& part = inputState().partOfWindow;
-    return Vec2{(x - part.x) / part.width, 1 - (y - part.y) / part.height} * inputState().screenSize;
+Vec2 measureScreen(Uint32 windowId) {
+    int width, height;
+    if (auto* window = SDL_GetWindowFromID(windowId)) {
+        SDL_GetWindowSize(window, &width, &height);
+        inputState().screenSize = {float(width), float(height)};
+    }
+    return inputState().screenSize;
 }
+
+// SDL counts from the upper left corner.
+Vec2 toScreen(Uint32 windowId, int x, int y) { return {float(x), measureScreen(windowId).y - float(y)}; }
 
 // "<Keyboard>/leftShift" for the key that SDL calls "Left Shift".
 std::string keyPath(SDL_Scancode key) {
@@ -38,15 +45,19 @@ void handleKey(const SDL_KeyboardEvent& key) {
     if (!down) return;
     auto type = [](const char* text) { Input::add({InputEvent::TEXT, {}, 0, text}); };
     switch (key.keysym.sym) {
-        case SDLK_BACKSPACE: return type("\b");
-        case SDLK_DELETE: return type("\x7f");
+        case SDLK_BACKSPACE:
+            return type("\b");
+        case SDLK_DELETE:
+            return type("\x7f");
         case SDLK_RETURN:
-        case SDLK_KP_ENTER: return type("\n");
+        case SDLK_KP_ENTER:
+            return type("\n");
     }
 }
 
 void handleFinger(const SDL_TouchFingerEvent& finger) {
-    // Each finger keeps a pointer's number while it touches; the first free one, so that a lone finger is the first.
+    // Each finger keeps a pointer's number while it touches; the first free one, so that a lone finger is the
+    // first.
     static std::vector<std::pair<SDL_FingerID, bool>> fingers;
     auto mine = std::find(fingers.begin(), fingers.end(), std::pair(finger.fingerId, true));
     if (mine == fingers.end()) {
@@ -55,12 +66,11 @@ void handleFinger(const SDL_TouchFingerEvent& finger) {
         if (mine == fingers.end()) mine = fingers.emplace(mine);
         *mine = {finger.fingerId, true};
     }
-    int width = 1, height = 1;
-    if (auto* window = SDL_GetWindowFromID(finger.windowID)) SDL_GetWindowSize(window, &width, &height);
+    Vec2 at = Vec2{finger.x, 1 - finger.y} * measureScreen(finger.windowID);
     auto kind = finger.type == SDL_FINGERDOWN ? InputEvent::PRESS
                 : finger.type == SDL_FINGERUP ? InputEvent::RELEASE
                                               : InputEvent::MOVE;
-    Input::add({kind, toScreen(finger.x * float(width), finger.y * float(height)), int(mine - fingers.begin())});
+    Input::add({kind, at, int(mine - fingers.begin())});
     if (kind == InputEvent::RELEASE) mine->second = false;
 }
 
@@ -81,24 +91,30 @@ void Input::handle(const SDL_Event& event) {
     (void)pads;
     switch (event.type) {
         case SDL_KEYDOWN:
-        case SDL_KEYUP: return handleKey(event.key);
-        case SDL_TEXTINPUT: return add({InputEvent::TEXT, {}, 0, event.text.text});
+        case SDL_KEYUP:
+            return handleKey(event.key);
+        case SDL_TEXTINPUT:
+            return add({InputEvent::TEXT, {}, 0, event.text.text});
 
         case SDL_MOUSEMOTION:
             if (event.motion.which == SDL_TOUCH_MOUSEID) return;
-            return move(toScreen(float(event.motion.x), float(event.motion.y)));
+            return move(toScreen(event.motion.windowID, event.motion.x, event.motion.y));
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP: {
             if (event.button.which == SDL_TOUCH_MOUSEID || event.button.button != SDL_BUTTON_LEFT) return;
-            auto at = toScreen(float(event.button.x), float(event.button.y));
+            auto at = toScreen(event.button.windowID, event.button.x, event.button.y);
             return event.type == SDL_MOUSEBUTTONDOWN ? press(at) : release(at);
         }
-        case SDL_MOUSEWHEEL: return add({InputEvent::WHEEL, {event.wheel.preciseX, event.wheel.preciseY}});
+        case SDL_MOUSEWHEEL:
+            return add({InputEvent::WHEEL, {event.wheel.preciseX, event.wheel.preciseY}});
         case SDL_FINGERDOWN:
         case SDL_FINGERMOTION:
-        case SDL_FINGERUP: return handleFinger(event.tfinger);
+        case SDL_FINGERUP:
+            return handleFinger(event.tfinger);
 
-        case SDL_CONTROLLERDEVICEADDED: SDL_GameControllerOpen(event.cdevice.which); return;
+        case SDL_CONTROLLERDEVICEADDED:
+            SDL_GameControllerOpen(event.cdevice.which);
+            return;
         case SDL_CONTROLLERDEVICEREMOVED:
             SDL_GameControllerClose(SDL_GameControllerFromInstanceID(event.cdevice.which));
             return set("<Gamepad>/leftStick", {});

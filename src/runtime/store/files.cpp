@@ -29,8 +29,8 @@ fs::path& folder() {
     throw Exception(formatText("Cannot {0} {1}: {2}", what, file.string(), std::strerror(errno)));
 }
 
-// Some file systems let a rename onto an old file wait for the disk, several milliseconds. Trading places with it
-// is as safe and waits for nothing.
+// Some file systems let a rename onto an old file wait for the disk, several milliseconds. Trading places
+// with it is as safe and waits for nothing.
 bool takePlace(const fs::path& fresh, const fs::path& file) {
     if (renameat2(AT_FDCWD, fresh.c_str(), AT_FDCWD, file.c_str(), RENAME_EXCHANGE) != 0)
         return std::rename(fresh.c_str(), file.c_str()) == 0;
@@ -68,8 +68,8 @@ std::string readFile(const fs::path& file) {
 }
 
 void writeFile(const fs::path& file, std::string_view bytes) {
-    // Several threads may write the same file at once: each has a name of its own for the new one. What a killed
-    // process left under it is written over.
+    // Several threads may write the same file at once: each has a name of its own for the new one. What a
+    // killed process left under it is written over.
     static std::atomic<int> threads = 0;
     thread_local const int thread = threads++;
     fs::path fresh = file;

@@ -9,8 +9,8 @@
 
 namespace runtime {
 
-// Where the game keeps what it writes. The program that starts the game, or a test, sets it; asked before that it
-// throws InvalidOperationException, so that no test writes into somebody's home.
+// Where the game keeps what it writes. The program that starts the game, or a test, sets it; asked before
+// that it throws InvalidOperationException, so that no test writes into somebody's home.
 const std::filesystem::path& dataFolder();
 void setDataFolder(std::filesystem::path folder);  // made when it is missing
 // The place for it that the desktop suggests: ~/.local/share/NAME.
@@ -18,7 +18,8 @@ std::filesystem::path userDataFolder(std::string_view name);
 
 // Both throw an Exception that names the file and the reason.
 std::string readFile(const std::filesystem::path& file);
-// Replaces the file as a whole: a process killed at any moment leaves the old or the new one. Makes its folder.
+// Replaces the file as a whole: a process killed at any moment leaves the old or the new one. Makes its
+// folder.
 void writeFile(const std::filesystem::path& file, std::string_view bytes);
 // Waits until the disk holds the file, so that a loss of power cannot take it.
 void syncFile(const std::filesystem::path& file);

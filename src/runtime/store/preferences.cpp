@@ -11,8 +11,8 @@ namespace runtime {
 
 namespace {
 
-// The file: "preferences 1\n", for each text "KEY-LENGTH TEXT-LENGTH\n" key text "\n", and at the end the checksum of
-// all that, as a line of its own.
+// The file: "preferences 1\n", for each text "KEY-LENGTH TEXT-LENGTH\n" key text "\n", and at the end the
+// checksum of all that, as a line of its own.
 constexpr std::string_view TITLE = "preferences 1\n";
 
 // Eight bytes at a time, since the player's progress is saved often.
@@ -51,7 +51,8 @@ std::optional<Texts> read(std::string_view file) {
     if (!file.starts_with(TITLE) || !file.ends_with('\n')) return std::nullopt;
     file.remove_suffix(1);
     auto lastLine = file.rfind('\n') + 1;
-    if (parseNumber<std::uint64_t>(file.substr(lastLine)) != checksum(file.substr(0, lastLine))) return std::nullopt;
+    if (parseNumber<std::uint64_t>(file.substr(lastLine)) != checksum(file.substr(0, lastLine)))
+        return std::nullopt;
     file = file.substr(TITLE.size(), lastLine - TITLE.size());
 
     Texts texts;

@@ -1,9 +1,9 @@
 #pragma once
 // Texts by key that outlast the run: the player's progress and settings.
 //
-// They live in one file, which `save` replaces as a whole, so that a process killed at any moment leaves the old
-// state or the new one. It ends with a checksum; a file that does not fit its own is set aside under another name,
-// and the store starts empty.
+// They live in one file, which `save` replaces as a whole, so that a process killed at any moment leaves the
+// old state or the new one. It ends with a checksum; a file that does not fit its own is set aside under
+// another name, and the store starts empty.
 #include <atomic>
 #include <filesystem>
 #include <memory>
@@ -19,7 +19,8 @@ public:
     // The game's own. Until the program that starts the game opens its file, it keeps texts in memory only.
     static Preferences& get();
 
-    // Takes over what the file holds, and saves there from now on.
+    // Takes over what the file holds, and saves there from now on. Throws for a file that can neither be read
+    // nor set aside, since a later save would replace it.
     void open(std::filesystem::path file);
 
     std::string text(std::string_view key) const;  // empty when there is none

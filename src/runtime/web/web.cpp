@@ -102,7 +102,8 @@ private:
 
         bool sends = request.body || request.method == "POST" || request.method == "PUT";
         if (sends) {
-            set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(request.body ? request.body->size() : 0));
+            set(CURLOPT_POSTFIELDSIZE_LARGE,
+                static_cast<curl_off_t>(request.body ? request.body->size() : 0));
             set(CURLOPT_POSTFIELDS, request.body ? request.body->data() : "");
         }
         if (request.method == "HEAD")
@@ -120,17 +121,19 @@ private:
         set(CURLOPT_HTTPHEADER, t.headers);
 
         set(CURLOPT_WRITEDATA, &t);
-        set(CURLOPT_WRITEFUNCTION, +[](char* bytes, std::size_t, std::size_t count, void* transfer) {
-            try {
-                static_cast<Transfer*>(transfer)->body.append(bytes, count);
-                return count;
-            } catch (...) {
-                return std::size_t(0);  // no memory: the transfer ends with an error
-            }
-        });
+        set(
+            CURLOPT_WRITEFUNCTION, +[](char* bytes, std::size_t, std::size_t count, void* transfer) {
+                try {
+                    static_cast<Transfer*>(transfer)->body.append(bytes, count);
+                    return count;
+                } catch (...) {
+                    return std::size_t(0);  // no memory: the transfer ends with an error
+                }
+            });
         set(CURLOPT_NOPROGRESS, 0L);
         set(CURLOPT_XFERINFODATA, &t);
-        set(CURLOPT_XFERINFOFUNCTION,
+        set(
+            CURLOPT_XFERINFOFUNCTION,
             +[](void* transfer, curl_off_t total, curl_off_t now, curl_off_t, curl_off_t) {
                 if (total > 0) static_cast<Transfer*>(transfer)->call->_progress = float(now) / float(total);
                 return 0;
@@ -179,8 +182,8 @@ private:
 
     CURLM* _multi;
     std::mutex _lock;
-    std::vector<std::shared_ptr<WebCall>> _fresh;       // under the lock
-    std::vector<std::unique_ptr<Transfer>> _running;    // the thread's own
+    std::vector<std::shared_ptr<WebCall>> _fresh;     // under the lock
+    std::vector<std::unique_ptr<Transfer>> _running;  // the thread's own
     std::atomic<bool> _ending = false;
     std::thread _thread;
 };

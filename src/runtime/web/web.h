@@ -1,8 +1,8 @@
 #pragma once
 // Requests over the web. Another thread carries them out, many at once; the answers come on the main thread.
 //
-//   auto call = WebCall::send({.address = "https://example.org/time", .timeLimit = 30});
-//   call->onCompleted([=] { if (!call->hasError()) read(call->body()); });
+//   _call = WebCall::send({.address = "https://example.org/time", .timeLimit = 30});
+//   listening += _call->onCompleted([this] { if (!_call->hasError()) read(_call->body()); });
 //
 // An address may also be a file's path, or "file://" and the path.
 #include <atomic>
@@ -40,8 +40,8 @@ public:
     const WebRequest& request() const { return _request; }
     float progress() const override { return isDone() ? 1 : _progress.load(); }
 
-    // From here on: as it stands when the call is done. A status of 400 and above is a protocol error, no answer at
-    // all a connection error.
+    // From here on: as it stands when the call is done. A status of 400 and above is a protocol error, no
+    // answer at all a connection error.
     WebOutcome outcome() const { return _answer.outcome; }
     bool hasError() const { return _answer.outcome > WebOutcome::Success; }
     int status() const { return _answer.status; }  // 0 when there was no answer

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "runtime/runtime.h"
+
 using namespace ZephEngineBridge;
 using runtime::LogCapture, runtime::Ref, runtime::SceneObject, runtime::Vec3;
 
@@ -9,6 +11,7 @@ namespace {
 
 struct Bat : SimpleRecyclable {
     int uses = 0;
+    void onDeactivated() override { recycle(); }  // when the battle ends, or its world
     std::function<void()> clearing;
     void start() override {
         SimpleRecyclable::start();
@@ -100,6 +103,21 @@ TEST_F(TemplatePoolTest, SurvivesTheEndOfItsCopies) {
     second->recycle();  // logged and dropped
     EXPECT_TRUE(second);
     EXPECT_EQ(log.count("ObjectPool"), 2);
+}
+
+TEST_F(TemplatePoolTest, TakesCopiesOutOfAWorldThatEnds) {
+    auto pool = pools.initialize("Units/Bat", bat, 0, true);
+    auto saved = pool->getTemplateInstance(), lost = pool->getTemplateInstance();
+    auto& world = runtime::createObject("World");
+    saved->object().setParent(&world);
+    runtime::destroy(world);
+    runtime::destroy(lost->object());
+    runtime::Runtime::step();
+    EXPECT_FALSE(lost);
+    EXPECT_EQ(root()->childCount(), 1);
+    LogCapture log;  // tells of the lost one
+    EXPECT_EQ(pool->getTemplateInstance(), saved);
+    EXPECT_TRUE(saved->object().isActive());
 }
 
 TEST_F(TemplatePoolTest, TellsWhatIsMissing) {

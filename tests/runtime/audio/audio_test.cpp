@@ -1,8 +1,13 @@
+#include <SDL.h>
 #include <gtest/gtest.h>
 
+#include <chrono>
 #include <cmath>
+#include <thread>
 
+#include "basics/log.h"
 #include "runtime/audio/audiosource.h"
+#include "runtime/packages.h"
 #include "runtime/runtime.h"
 #include "runtime/scene.h"
 
@@ -12,7 +17,8 @@ namespace {
 
 // A clip of one height, so that what is mixed can be read off.
 Ptr<AudioClip> flat(const char* name, float seconds, float height = 0.1f) {
-    return makePtr<AudioClip>(AudioClip{name, std::vector<float>(std::size_t(seconds * AudioClip::RATE), height)});
+    return makePtr<AudioClip>(
+        AudioClip{name, std::vector<float>(std::size_t(seconds * AudioClip::RATE), height)});
 }
 float mixed(int count = 1000) {
     std::vector<float> out(count);
@@ -117,4 +123,40 @@ TEST_F(AudioTest, GroupsHaveVolumesUnderAMaster) {
     for (std::size_t i = 1; i < out.size(); ++i) ASSERT_LT(std::abs(out[i] - out[i - 1]), 0.001);
     EXPECT_GT(out.front(), 0.09);
     EXPECT_EQ(out.back(), 0);
+}
+
+TEST_F(AudioTest, ADeviceTakesItsSamplesWhenItWantsThem) {
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    Audio::open();
+    source.clip = flat("short", 0.1f);
+    source.play();
+    for (int i = 0; i < 1000 && source.isPlaying(); ++i) {
+        source.playOneShot(flat("shot", 0.01f));
+        Runtime::step(0);
+        std::this_thread::sleep_for(std::chrono::milliseconds(2));
+    }
+    source.stop();
+    Audio::close();
+    EXPECT_GE(played.size(), 2u);
+
+    setenv("SDL_AUDIODRIVER", "none such", 1);
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    LogCapture log;
+    Audio::open();
+    EXPECT_TRUE(log.has("No sound: "));
+    source.play();
+    EXPECT_TRUE(source.isPlaying());
+}
+
+// The files as the game loads them.
+TEST_F(AudioTest, LoadsClipsAndMixers) {
+    registerRuntime();
+    Assets::setRoot(ASSETS);
+    auto click = Assets::get<AudioClip>("Sounds/Click");
+    ASSERT_TRUE(click);
+    EXPECT_EQ(click->name, "Sounds/Click");
+    source.outputGroup = Assets::get<AudioGroup>("Audio/Main[SFX]");
+    ASSERT_TRUE(source.outputGroup);
+    EXPECT_TRUE(Assets::get<AudioMixer>("Audio/Main")->setFloat("SFXVolume", -80));
+    EXPECT_EQ(source.outputGroup->gain, 0);
 }

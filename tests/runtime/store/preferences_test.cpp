@@ -125,7 +125,8 @@ TEST_F(StoreTest, WritesInTheBackgroundEndOnTheMainThread) {
     while (!good->isDone() || !bad->isDone()) Runtime::step();
     EXPECT_FALSE(good->error());
     EXPECT_EQ(readFile(file), "bytes");
-    EXPECT_TRUE(messageOf(bad->error()).starts_with("Cannot write /dev/null/file: ")) << messageOf(bad->error());
+    EXPECT_TRUE(messageOf(bad->error()).starts_with("Cannot write /dev/null/file: "))
+        << messageOf(bad->error());
     EXPECT_THROW(readFile(folder), Exception);
     EXPECT_THROW(dataFolder(), InvalidOperationException);
     setDataFolder(folder / "data");

@@ -1,6 +1,6 @@
 #pragma once
-// A web server for tests, on this machine only. It hands each request to a function and closes the connection after
-// the answer.
+// A web server for tests, on this machine only. It hands each request to a function and closes the connection
+// after the answer.
 #include <netinet/in.h>
 #include <sys/socket.h>
 #include <unistd.h>
@@ -14,8 +14,8 @@
 
 class LocalServer {
 public:
-    // Gets the whole request, "GET /path HTTP/1.1\r\n..." with its body, and gives the whole answer; see `answer`.
-    // An empty one drops the connection. Runs on a thread for each connection.
+    // Gets the whole request, "GET /path HTTP/1.1\r\n..." with its body, and gives the whole answer; see
+    // `answer`. An empty one drops the connection. Runs on a thread for each connection.
     using Handler = std::function<std::string(const std::string& request)>;
 
     explicit LocalServer(Handler handler) : _handler(std::move(handler)) {
@@ -42,8 +42,9 @@ public:
     }
     static std::string answer(const std::string& body, const std::string& status = "200 OK",
                               const std::string& headers = "") {
-        return "HTTP/1.1 " + status + "\r\nConnection: close\r\nContent-Length: " + std::to_string(body.size()) +
-               "\r\n" + headers + "\r\n" + body;
+        return "HTTP/1.1 " + status +
+               "\r\nConnection: close\r\nContent-Length: " + std::to_string(body.size()) + "\r\n" + headers +
+               "\r\n" + body;
     }
 
 private:

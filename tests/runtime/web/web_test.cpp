@@ -39,11 +39,12 @@ TEST(Web, SendsWhatWasAskedAndAnswersOnTheMainThread) {
     for (auto& [request, holds] : std::vector<Case>{
              {{.address = "/a?b=c"}, {"GET /a?b=c HTTP/1.1\r\n"}},
              {{.address = "/", .method = "POST"}, {"POST / ", "Content-Length: 0\r\n"}},
-             {{.address = "/", .method = "POST", .body = body}, {"POST / ", "octet-stream", "\r\n\r\n" + body}},
+             {{.address = "/", .method = "POST", .body = body},
+              {"POST / ", "octet-stream", "\r\n\r\n" + body}},
              {{.address = "/",
-               .method = "PUT",
-               .headers = {{"Content-Type", "application/json; charset=UTF-8"}, {"Authorization", "me&1"}},
-               .body = "{}"},
+             .method = "PUT",
+             .headers = {{"Content-Type", "application/json; charset=UTF-8"}, {"Authorization", "me&1"}},
+             .body = "{}"},
               {"PUT / ", "Content-Type: application/json; charset=UTF-8\r\n", "Authorization: me&1\r\n",
                "\r\n\r\n{}"}}}) {
         auto asked = request;
@@ -59,7 +60,8 @@ TEST(Web, SendsWhatWasAskedAndAnswersOnTheMainThread) {
         EXPECT_EQ(call->status(), 200);
         EXPECT_EQ(call->address(), asked.address);
         EXPECT_EQ(call->progress(), 1);
-        for (auto& part : holds) EXPECT_NE(call->body().find(part), std::string::npos) << part << call->body();
+        for (auto& part : holds)
+            EXPECT_NE(call->body().find(part), std::string::npos) << part << call->body();
     }
     auto head = fetch({.address = server.address(), .method = "HEAD"});
     EXPECT_EQ(head->outcome(), WebOutcome::Success) << head->error();
@@ -69,7 +71,8 @@ TEST(Web, SendsWhatWasAskedAndAnswersOnTheMainThread) {
 
 TEST(Web, TellsErrorsApart) {
     LocalServer server([](const std::string& request) -> std::string {
-        if (request.starts_with("GET /moved")) return LocalServer::answer("", "302 Found", "Location: /here\r\n");
+        if (request.starts_with("GET /moved"))
+            return LocalServer::answer("", "302 Found", "Location: /here\r\n");
         if (request.starts_with("GET /here")) return LocalServer::answer("found");
         if (request.starts_with("GET /slow")) std::this_thread::sleep_for(std::chrono::milliseconds(300));
         if (request.starts_with("GET /half")) return LocalServer::answer("1234567890").substr(0, 64);
