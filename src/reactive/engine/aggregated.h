@@ -44,8 +44,7 @@ private:
 };
 
 namespace AggregatedSeqExtension {
-template <class V> Ptr<SingleSeq<V>> aggregate(Seq<V>& source,
-                                               typename AggregatedSeq<V, V>::Fn addFn,
+template <class V> Ptr<SingleSeq<V>> aggregate(Seq<V>& source, typename AggregatedSeq<V, V>::Fn addFn,
                                                typename AggregatedSeq<V, V>::Fn removeFn = {}) {
     return makePtr<AggregatedSeq<V, V>>(source, std::move(addFn), std::move(removeFn));
 }

@@ -1,6 +1,6 @@
 #pragma once
-// A list or map under a more specific element type. Nothing is copied: each element is cast when it is read or
-// told, and throws InvalidCastException when it is something else. What is missing stays missing.
+// A list or map under a more specific element type. Nothing is copied: each element is cast when it is read
+// or told, and throws InvalidCastException when it is something else. What is missing stays missing.
 //
 //   auto currencies = CastedMapExtension::castToCovariant<CurrencyItem>(*items);
 #include "reactive/engine/map.h"

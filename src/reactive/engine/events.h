@@ -1,13 +1,13 @@
 #pragma once
-// The three events through which the engine's lists and maps tell of their changes. A list tells the position,
-// a map the key.
+// The three events through which the engine's lists and maps tell of their changes. A list tells the
+// position, a map the key.
 //
 //   _handle = products.onAdded()->register_([](const std::string& id, const Ptr<Product>& product) { ... });
 //
-// The contents change first, then the views that are computed from them, then the listeners hear of it, before
-// the writing call returns. What they throw is logged and reaches the writer as one EventFireException, when
-// all is done. A listener may write too: contents and views follow at once; who listens to the event that is
-// being fired hears of it afterwards.
+// The contents change first, then the views that are computed from them, then the listeners hear of it,
+// before the writing call returns. What they throw is logged and reaches the writer as one
+// EventFireException, when all is done. A listener may write too: whoever is still hearing of the change
+// before hears of the new one afterwards.
 //
 // A container that others hold on to is made with makePtr: a handle on one of its events keeps it alive, and
 // with it whatever it is computed from. The container itself keeps no listener.
@@ -47,8 +47,7 @@ template <class K, class V> struct Change {
     ChangeKind kind;
     K key{};
     V value{}, old{};
-    std::uint64_t number = 0;       // of all changes of the container, from 1
-    const Change* outer = nullptr;  // the one that views were hearing of when this one was made
+    std::uint64_t number = 0;  // of all changes of the container, from 1
 };
 
 template <class K, class V> class ChangeEvents : public std::enable_shared_from_this<ChangeEvents<K, V>> {
@@ -64,11 +63,11 @@ public:
     // For views: hears of every later change before all listeners, once and in the order of the changes.
     Registration registerView(Callback<Change<K, V>> take) {
         auto& events = *obtainEvents();
-        if (!events.telling) std::erase_if(events.views, [](auto& view) { return view.expired(); });
+        if (!events.tellingViews) std::erase_if(events.views, [](auto& view) { return view.expired(); });
         auto view = std::make_shared<View>();
         view->source = this->weak_from_this().lock();
         view->take = std::move(take);
-        view->seen = events.made;
+        view->known = events.made;
         events.views.push_back(view);
         return Registration(std::move(view));
     }
@@ -84,12 +83,12 @@ protected:
         auto events = _events;
         if (!events) return;
         change.number = ++events->made;
-        events->untold.push(change);
+        events->forViews.push(std::move(change));
+        if (events->tellingViews) return;  // a view's listener has written: the loop below goes on with it
         Failures failures;
-        events->tellViews(change, failures);
-        // Within a change that views still hear of, that one goes first.
-        while (!events->telling && !events->untold.empty())
-            failures.run([&, next = events->untold.pop()] { events->tell(next); });
+        events->tellViews(failures);
+        while (!events->forListeners.empty())
+            failures.run([&, next = events->forListeners.pop()] { events->tellListeners(next); });
         failures.finish();
     }
 
@@ -97,19 +96,14 @@ private:
     struct View final : runtime::RegistrationBody {
         std::shared_ptr<void> source;
         Callback<Change<K, V>> take;  // none: ended
-        std::uint64_t seen = 0;
+        std::uint64_t known = 0;      // the last change that was made before it came
 
         void unregister() override {
             take = {};
             auto gone = std::move(source);
         }
-        // A view's listener may change the source while other views still have to hear of the change before.
-        // They take that one first, and pass over it when it comes again.
         void hear(const Change<K, V>& change, Failures& failures) {
-            if (change.number <= seen) return;
-            if (change.outer) hear(*change.outer, failures);
-            seen = change.number;
-            if (!take) return;
+            if (!take || change.number <= known) return;
             try {
                 take(change);
             } catch (const std::exception&) {
@@ -122,19 +116,24 @@ private:
         SmartEvent<K, V> added, removed;
         SmartEvent<K, V, V> updated;
         std::vector<std::weak_ptr<View>> views;
-        Queue<Change<K, V>> untold;  // what the listeners still have to hear of
-        const Change<K, V>* telling = nullptr;
+        Queue<Change<K, V>> forViews, forListeners;  // what they still have to hear of
         std::uint64_t made = 0;
+        bool tellingViews = false;
 
         explicit Events(const std::weak_ptr<void>& owner) : added(owner), removed(owner), updated(owner) {}
 
-        void tellViews(Change<K, V>& change, Failures& failures) {
-            change.outer = std::exchange(telling, &change);
-            ScopeGuard end([&] { telling = change.outer; });
-            for (std::size_t i = 0; i < views.size(); ++i)
-                if (auto view = views[i].lock()) view->hear(change, failures);
+        // One change after the other, each to all views: in another order they would be out of step for good.
+        void tellViews(Failures& failures) {
+            tellingViews = true;
+            ScopeGuard end([this] { tellingViews = false; });
+            while (!forViews.empty()) {
+                auto change = forViews.pop();
+                for (std::size_t i = 0; i < views.size(); ++i)
+                    if (auto view = views[i].lock()) view->hear(change, failures);
+                forListeners.push(std::move(change));
+            }
         }
-        void tell(const Change<K, V>& change) {
+        void tellListeners(const Change<K, V>& change) {
             switch (change.kind) {
                 case ChangeKind::Added:
                     return added.fire(change.key, change.value);
@@ -173,8 +172,8 @@ template <class K, class V> Registration register_(ChangeEvents<K, V>& source,
 }
 
 // Calls at every change of this key; in a list, at every change that is told for this position.
-template <class K, class V> Registration monitor(ChangeEvents<K, V>& source, std::type_identity_t<K> key,
-                                                 Callback<> act) {
+template <class K, class V>
+Registration monitor(ChangeEvents<K, V>& source, std::type_identity_t<K> key, Callback<> act) {
     auto check = [key = std::move(key), act = std::move(act)](const K& changed, const auto&...) {
         if (DefaultEquals<K>()(key, changed)) act();
     };

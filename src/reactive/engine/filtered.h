@@ -1,7 +1,7 @@
 #pragma once
 // Views that show what passes a test. It is asked once for each element that arrives or is replaced.
 //
-//   auto visible = FilteredMapExtension::filterBy(products, [](const Ptr<Product>& p) { return p->visible; });
+//   auto visible = FilteredMapExtension::filterBy(products, [](auto& p) { return p->visible; });
 #include <algorithm>
 
 #include "reactive/engine/map.h"
@@ -65,15 +65,15 @@ private:
 };
 
 namespace FilteredSeqExtension {
-template <class V> Ptr<Seq<V>> filterBy(Seq<V>& source,
-                                        std::type_identity_t<std::function<bool(const V&)>> filter) {
+template <class V>
+Ptr<Seq<V>> filterBy(Seq<V>& source, std::type_identity_t<std::function<bool(const V&)>> filter) {
     return makePtr<FilteredSeq<V>>(source, std::move(filter));
 }
 }
 
 namespace FilteredMapExtension {
-template <class K, class V> Ptr<Map<K, V>> filterBy(
-    Map<K, V>& source, std::type_identity_t<std::function<bool(const V&)>> filter) {
+template <class K, class V>
+Ptr<Map<K, V>> filterBy(Map<K, V>& source, std::type_identity_t<std::function<bool(const V&)>> filter) {
     return makePtr<FilteredMap<K, V>>(source, std::move(filter));
 }
 }

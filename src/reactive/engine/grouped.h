@@ -1,14 +1,14 @@
 #pragma once
 // The elements of a list in groups, each of them a list of its own in the order of the source.
 //
-//   auto byCatalogue = GroupExtension::groupBy(*products, [](auto& product) { return product->catalogueId; });
+//   auto byCatalogue = GroupExtension::groupBy(*products, [](auto& p) { return p->catalogueId; });
 //   Ptr<Seq<Ptr<Product>>> offers = (*byCatalogue)["gems"];
 #include "reactive/engine/filtered.h"
 
 namespace ZephEngine::observable {
 
-// The map holds the groups that have elements. A group that gets empty leaves it, and is the same one when its
-// key comes back. The map itself never tells of updates.
+// The map holds the groups that have elements. A group that gets empty leaves it, and is the same one when
+// its key comes back. The map itself never tells of updates.
 template <class K, class V> class Group final : public DerivedView<MapMutation<K, Ptr<Seq<V>>>, int, V> {
 public:
     Group(Seq<V>& source, std::function<K(const V&)> selector)
@@ -32,6 +32,8 @@ private:
         _empty.remove(key);
         this->add(key, group);
     }
+    // A group hears by itself that it gets empty. But one that was made while a listener had already removed
+    // its only element has never held any.
     void handleRemoved(const int&, const V& old) override { retireIfEmpty(_selector(old)); }
     void handleUpdated(const int& index, const V& item, const V& old) override {
         K oldKey = _selector(old);

@@ -150,8 +150,9 @@ public:
     // As values(), with the keys.
     Ptr<Seq<Pair<K, V>>> pairs() {
         return obtainShared(_pairs, [this] {
-            return makePtr<EntrySeq<K, V, Pair<K, V>>>(
-                *this, [](const K& key, const V& value) { return Pair<K, V>{key, value}; });
+            return makePtr<EntrySeq<K, V, Pair<K, V>>>(*this, [](const K& key, const V& value) {
+                return Pair<K, V>{key, value};
+            });
         });
     }
 

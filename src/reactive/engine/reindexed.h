@@ -6,9 +6,10 @@
 
 namespace ZephEngine::observable {
 
-// The new keys must differ. Two equal ones make the construction fail; later, the change that brings the second
-// one fails, and the first value stays.
-template <class KO, class KN, class V> class ReIndexedMap final : public DerivedView<MapMutation<KN, V>, KO, V> {
+// The new keys must differ. Two equal ones make the construction fail; later, the change that brings the
+// second one fails, and the first value stays.
+template <class KO, class KN, class V> class ReIndexedMap final
+    : public DerivedView<MapMutation<KN, V>, KO, V> {
 public:
     ReIndexedMap(Map<KO, V>& source, std::function<KN(const V&)> indexFn)
         : _source(source), _indexFn(std::move(indexFn)) {

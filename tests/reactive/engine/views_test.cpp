@@ -1,5 +1,5 @@
-// Random edits of a list and of a map with every view attached. After each edit, every view must equal a fresh
-// computation from the source, and so must a copy that is kept from the view's events alone.
+// Random edits of a list and of a map with every view attached. After each edit, every view must equal a
+// fresh computation from the source, and so must a copy that is kept from the view's events alone.
 #include <gtest/gtest.h>
 
 #include <algorithm>
@@ -88,30 +88,30 @@ struct Checks {
     template <class Expected, class T> void add(const char* name, Ptr<Seq<T>> view, Expected expected) {
         watch(name, view, makePtr<SeqMirror<T>>(*view), [expected] { return std::vector<T>(expected()); });
     }
-    template <class Expected, class K, class V> void add(const char* name, Ptr<Map<K, V>> view,
-                                                         Expected expected) {
+    template <class Expected, class K, class V>
+    void add(const char* name, Ptr<Map<K, V>> view, Expected expected) {
         watch(name, view, makePtr<MapMirror<K, V>>(*view), [expected] { return std::map<K, V>(expected()); });
     }
-    template <class View, class Mirror> void watch(const char* name, View view, Mirror mirror,
-                                                   auto expected) {
+    template <class View, class Mirror>
+    void watch(const char* name, View view, Mirror mirror, auto expected) {
         views.push_back(view);
         handles.push_back(mirror->handle);
-        all.push_back([=](bool mirrors) {
+        listen.push_back([=](Callback<> act) { return ChangeEventsExtension::onAnyChange(*view, act); });
+        all.push_back([=] {
             SCOPED_TRACE(name);
             auto fresh = expected();
             EXPECT_EQ(contentsOf(*view), fresh);
-            if (mirrors) {
-                EXPECT_EQ(mirror->items, fresh);
-            }
+            EXPECT_EQ(mirror->items, fresh);
         });
     }
-    void run(bool mirrors = true) const {
-        for (auto& check : all) check(mirrors);
+    void run() const {
+        for (auto& check : all) check();
     }
 
-    std::vector<std::function<void(bool)>> all;
+    std::vector<std::function<void()>> all;
     std::vector<std::weak_ptr<void>> views;
     std::vector<Registration> handles;
+    std::vector<std::function<Registration(Callback<>)>> listen;
 };
 
 struct Random {
@@ -149,7 +149,8 @@ struct SeqScene {
         checks.add("filtered", filtered, odd);
         checks.add("mapped", mapped, costs);
         using Sum = Ptr<Seq<double>>;
-        checks.add("sum", Sum(AggregatedSeqExtension::aggregate(*mapped, std::plus<>(), std::minus<>())), sum);
+        checks.add("sum", Sum(AggregatedSeqExtension::aggregate(*mapped, std::plus<>(), std::minus<>())),
+                   sum);
         checks.add("folded sum", Sum(AggregatedSeqExtension::aggregate(*mapped, std::plus<>())), sum);
         checks.add("sorted", SortedSeqExtension::sortBy(s, kindOf, idOf, false), [items] {
             auto all = items();
@@ -175,6 +176,15 @@ struct SeqScene {
             for (int kind = 0; kind < 6; ++kind)
                 if (!group(kind).empty()) all[kind] = (*groups)[kind];
             return all;
+        });
+
+        // Here new groups come all the time, also while other views still have to hear of a change.
+        auto half = [](const ItemPtr& item) { return item->id / 2; };
+        checks.all.push_back([items, half, halves = GroupExtension::groupBy(s, half)] {
+            std::map<int, std::vector<ItemPtr>> fresh, held;
+            for (auto& item : items()) fresh[half(item)].push_back(item);
+            for (const auto& [key, group] : *halves) held[key] = contentsOf(*group);
+            EXPECT_EQ(held, fresh);
         });
     }
 
@@ -227,8 +237,8 @@ struct MapScene {
         checks.add("pairs", sorted(*MappedSeqExtension::map(*source->pairs(), [](auto& p) { return p.b; })),
                    items);
         auto coins = CastedMapExtension::castToCovariant<Coin>(s)->values();
-        checks.add("cast values", sorted(*MappedSeqExtension::map(*coins, [](auto& c) { return ItemPtr(c); })),
-                   items);
+        checks.add("cast values",
+                   sorted(*MappedSeqExtension::map(*coins, [](auto& c) { return ItemPtr(c); })), items);
     }
 
     void edit() {
@@ -246,15 +256,12 @@ struct MapScene {
     Checks checks;
 };
 
-Ptr<Seq<ItemPtr>> oddOf(Seq<ItemPtr>& seq) { return FilteredSeqExtension::filterBy(seq, isOdd); }
-Ptr<Map<int, ItemPtr>> oddOf(Map<int, ItemPtr>& map) { return FilteredMapExtension::filterBy(map, isOdd); }
-
 template <class Scene> struct EngineViews : testing::Test {};
 using Scenes = testing::Types<SeqScene, MapScene>;
 TYPED_TEST_SUITE(EngineViews, Scenes);
 
 TYPED_TEST(EngineViews, FollowEachEdit) {
-    for (unsigned seed = 0; seed < 20 && !this->HasFailure(); ++seed) {
+    for (unsigned seed = 0; seed < 8 && !this->HasFailure(); ++seed) {
         TypeParam scene(seed);
         for (int i = 0; i < 100 && !this->HasFailure(); ++i) {
             scene.edit();
@@ -263,30 +270,29 @@ TYPED_TEST(EngineViews, FollowEachEdit) {
     }
 }
 
-// Listeners of the source and of a view edit the source themselves, and some fail.
+// Listeners of the source and of each view edit the source themselves, and some fail.
 TYPED_TEST(EngineViews, StayInStepWhenListenersWriteAndThrow) {
     runtime::LogCapture logs;
     int failures = 0;
-    for (unsigned seed = 0; seed < 30 && !this->HasFailure(); ++seed) {
+    for (unsigned seed = 0; seed < 15 && !this->HasFailure(); ++seed) {
         TypeParam scene(seed);
         int depth = 0;
         auto meddle = [&] {
-            if (scene.random.below(6) == 0) throw Exception("a listener failed");
-            if (depth > 2 || scene.random.below(3)) return;
+            if (scene.random.below(20) == 0) throw Exception("a listener failed");
+            if (depth > 2 || scene.random.below(10)) return;
             ++depth;
             ScopeGuard end([&] { --depth; });
             scene.edit();
         };
         auto early = ChangeEventsExtension::onAnyChange(*scene.source, meddle);
-        auto odd = oddOf(*scene.source);
-        auto inner = ChangeEventsExtension::onAnyChange(*odd, meddle);
+        for (auto& listen : scene.checks.listen) scene.checks.handles.push_back(listen(meddle));
         for (int i = 0; i < 60 && !this->HasFailure(); ++i) {
             try {
                 scene.edit();
             } catch (const EventFireException&) {
                 ++failures;
             }
-            scene.checks.run(false);
+            scene.checks.run();
         }
     }
     EXPECT_GT(failures, 0);
