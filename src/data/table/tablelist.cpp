@@ -10,6 +10,7 @@
 #include "data/battle/stageinfo.h"
 #include "data/battle/supplyinfo.h"
 #include "data/battle/weaponinfo.h"
+#include "data/controllers/tutorialinfo.h"
 #include "data/rewards/rewardboxinfo.h"
 #include "data/roster/charactercardinfo.h"
 #include "data/roster/characterlevelinfo.h"
@@ -69,6 +70,7 @@ List<ConfigDataManager> gameTables() {
         table<TalentInfo>(),
 
         // Tutorials
+        table<ZephGameEngine::TutorialInfo>(),
 
         // Texts
         table<LocalizationInfo>(),

@@ -25,7 +25,7 @@ public:
     Ptr<IVoEvent<>> onCleared() { return event(&Events::cleared); }
 
 protected:
-    enum class Kind { Added, Removed, Updated, Cleared };
+    enum class Kind { Added, Removed, Updated, Touched, Cleared };  // Touched: updated in place
     struct Change {
         Kind kind;
         K key{};
@@ -57,6 +57,7 @@ protected:
             case Kind::Removed:
                 return events->removed.fire(change.key, change.old);
             case Kind::Updated:
+            case Kind::Touched:
                 return events->updated.fire(change.key, change.value, change.old);
             case Kind::Cleared:
                 return events->cleared.fire();

@@ -91,6 +91,7 @@ private:
         void handleUpdated(const K& key, const V& value, const V&) override {
             this->set(find(key), {key, value});
         }
+        void handleTouched(const K&, const V&, const V&) override {}  // the pair shares the value
         int find(const K& key) const {
             int i = 0;
             while (!DefaultEquals<K>()((*this)[i].a, key)) ++i;
@@ -120,10 +121,11 @@ public:
 
     using Base::add, Base::remove, Base::update, Base::upsert, Base::clear, Base::unregister;
 
-    // Tells that the value of the key has changed in place. Throws KeyNotFoundException when it is absent.
+    // Tells that the value of the key has changed in place; the pairs tell nothing. Throws
+    // KeyNotFoundException when the key is absent.
     void setDirty(const K& key, const V& oldValue) {
         const V& stored = this->get(key);
-        if (this->isObserved()) this->announce({Base::Kind::Updated, key, stored, oldValue});
+        if (this->isObserved()) this->announce({Base::Kind::Touched, key, stored, oldValue});
     }
 };
 

@@ -40,6 +40,7 @@ private:
     virtual void handleAdded(const K& key, const V& value) = 0;
     virtual void handleRemoved(const K& key, const V& old) = 0;
     virtual void handleUpdated(const K& key, const V& value, const V& old) = 0;
+    virtual void handleTouched(const K& key, const V& value, const V& old) { handleUpdated(key, value, old); }
     virtual void handleCleared() {}
 
     void take(const Change& change) {
@@ -54,6 +55,8 @@ private:
                 return handleRemoved(change.key, change.old);
             case Kind::Updated:
                 return handleUpdated(change.key, change.value, change.old);
+            case Kind::Touched:
+                return handleTouched(change.key, change.value, change.old);
             case Kind::Cleared:
                 return handleCleared();
         }

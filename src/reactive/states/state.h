@@ -34,10 +34,9 @@ public:
     ZephEngine::Event<const A*>& onExitEvent() { return _onExitEvent; }
 
     float timeScale() const { return _timeScale; }
-    float stateTimerFrame() const {
-        return _stateTimerFrame;
-    }                                                       // seconds since the last entry, by its own scale
-    float lastEnterTime() const { return _lastEnterTime; }  // by the machine's time
+    // Seconds since the last entry, by the state's own scale. The others count by the machine's time.
+    float stateTimerFrame() const { return _stateTimerFrame; }
+    float lastEnterTime() const { return _lastEnterTime; }
     float lastExitTime() const { return _lastExitTime; }
     float timeSinceLastEnter() const { return currentScaledTime() - _lastEnterTime; }
     float timeSinceLastExit() const { return currentScaledTime() - _lastExitTime; }

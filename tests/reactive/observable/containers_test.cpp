@@ -104,9 +104,11 @@ TEST(VoMap, PairsHearFirst) {
         });
     map.add("b", 2);
     map.update("b", 3);
+    map.setDirty("b", 4);
     map.remove("a");
-    EXPECT_THAT(listener.take(), ElementsAre("pair 1 (b, 2) (, 0)", "added b 2", "pair 1 (b, 3) (b, 2)",
-                                             "updated b 3 2", "pair 0 (, 0) (a, 1)", "removed a 1"));
+    EXPECT_THAT(listener.take(),
+                ElementsAre("pair 1 (b, 2) (, 0)", "added b 2", "pair 1 (b, 3) (b, 2)", "updated b 3 2",
+                            "updated b 3 4", "pair 0 (, 0) (a, 1)", "removed a 1"));
     EXPECT_THAT(*pairs, ElementsAre(Pair<std::string, int>{"b", 3}));
 }
 
