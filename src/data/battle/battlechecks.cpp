@@ -18,54 +18,6 @@ namespace Tavik {
 
 namespace {
 
-// A cell of a row, with the questions that most rules ask about one.
-template <class TRow> struct Cell {
-    TableReport& report;
-    const TRow& row;
-    std::string field;
-
-    Cell operator[](std::size_t index) const { return {report, row, formatText("{0}[{1}]", field, index)}; }
-    Cell operator()(std::string_view part) const { return {report, row, formatText("{0}.{1}", field, part)}; }
-
-    void require(bool holds, const std::string& why) const { report.require(holds, row, field, why); }
-    void requireNone(const std::string& fault) const { require(fault.empty(), fault); }
-    template <class TOther> void names(const std::string& id) const {
-        report.requireRow<TOther>(row, field, id);
-    }
-    template <class TOther> void nameAll(const List<std::string>& ids) const {
-        for (std::size_t i = 0; i < ids.size(); ++i) (*this)[i].template names<TOther>(ids[i]);
-    }
-};
-
-// Calls the rule for every row of a table, with a function that makes the row's cells.
-template <class TRow> void eachRow(TableReport& report, auto rule) {
-    for (auto& info : TRow::manager().values())
-        rule(*info, [&, &row = *info](std::string_view field) {
-            return Cell<TRow>{report, row, std::string(field)};
-        });
-}
-
-// Rows that the game asks for by name. A table that is still empty is not asked.
-template <class TRow> void requireRows(TableReport& report, std::initializer_list<typename TRow::Key> keys) {
-    for (auto& key : keys)
-        if (TRow::manager().count() > 0 && !TRow::manager().containsKey(key))
-            report.faults.push_back(formatText("{0}: the row \"{1}\" is missing", TRow::DATA_PREFIX, key));
-}
-
-void checkLevels(const auto& cell, const auto& levels) {
-    cell.require(!levels.empty(), "a level is needed");
-    for (std::size_t i = 0; i < levels.size(); ++i)
-        cell[i]("level").require(levels[i].level == int(i) + 1, formatText("{0} expected", i + 1));
-}
-
-template <class TSkill> void checkSkills(const auto& cell, const List<SkillLevelPair>& skills) {
-    std::set<std::string> seen;
-    for (std::size_t i = 0; i < skills.size(); ++i) {
-        cell[i].template names<TSkill>(skills[i].id);
-        cell[i].require(seen.insert(skills[i].id).second, "\"" + skills[i].id + "\" stands twice");
-    }
-}
-
 // --- skills, weapons and supplies
 
 constexpr std::pair<SubDeployerType, const char*> SUB_EMITTERS[] = {
@@ -74,10 +26,11 @@ constexpr std::pair<SubDeployerType, const char*> SUB_EMITTERS[] = {
     {SubDeployerType::OnHit, "subEmitter_OnHit"},
 };
 
-// Whether the skill casts `target`, itself or through the skills that it casts.
+// Whether the skill casts `target`, itself or through the skills that it casts. `seen` are those already
+// asked.
 bool reaches(const AttackSkillInfo& skill, const std::string& target, std::set<std::string>& seen) {
     for (auto& level : skill.levelInfo)
-        for (auto& [type, name] : SUB_EMITTERS) {
+        for (auto& [type, field] : SUB_EMITTERS) {
             auto& id = level.getSubEmitterByType(type).id;
             if (id == target) return true;
             Info<AttackSkillInfo> next;
@@ -88,171 +41,163 @@ bool reaches(const AttackSkillInfo& skill, const std::string& target, std::set<s
     return false;
 }
 
-void checkAttackSkills(TableReport& report) {
-    eachRow<AttackSkillInfo>(report, [](auto& skill, auto cell) {
-        checkLevels(cell("levelInfo"), skill.levelInfo);
-        std::set<std::string> seen;
-        cell("levelInfo").require(!reaches(skill, skill.skillId, seen), "its sub-emitters lead back to it");
+void checkAttackLevel(const AttackSkillLevelInfo& level, const Place& at) {
+    bool flies = level.orbitType == SkillOrbitType::Project;
+    at("hitBox").requireNone(cells::faultInHitBox(level.hitBox));
+    at("orbitType").require(level.orbitType != SkillOrbitType::None, "it never casts");
+    at("emitCount").require(level.emitCount > 0, "it never casts");
+    at("castProbability").require(level.castProbability > 0, "it never casts");
+    at("lifetime").require(level.lifetime > 0, "its projectiles vanish at once");
+    at("projectileSpeed").require(level.projectileSpeed > 0 || !flies, "its projectiles stand still");
+    for (auto& [type, field] : SUB_EMITTERS)
+        if (auto& sub = level.getSubEmitterByType(type); !sub.isNullOrEmpty())
+            at(field).requireRow<AttackSkillInfo>(sub.id);
+}
 
-        for (std::size_t i = 0; i < skill.levelInfo.size(); ++i) {
-            auto& level = skill.levelInfo[i];
-            auto at = cell("levelInfo")[i];
-            at("hitBox").requireNone(cells::faultInHitBox(level.hitBox));
-            at("orbitType").require(level.orbitType != SkillOrbitType::None, "None never casts");
-            at("emitCount").require(level.emitCount > 0, "it never casts");
-            at("castProbability").require(level.castProbability > 0, "it never casts");
-            at("lifetime").require(level.lifetime > 0, "its projectiles vanish at once");
-            at("projectileSpeed")
-                .require(level.projectileSpeed > 0 || level.orbitType != SkillOrbitType::Project,
-                         "its projectiles stand still");
-            for (auto& [type, name] : SUB_EMITTERS)
-                if (auto& sub = level.getSubEmitterByType(type); !sub.isNullOrEmpty())
-                    at(name).template names<AttackSkillInfo>(sub.id);
-        }
+void checkAttackSkill(const AttackSkillInfo& skill, const Place& at) {
+    std::set<std::string> seen;
+    at.require(!reaches(skill, skill.skillId, seen), "its sub-emitters lead back to it");
+    requireLevels(skill.levelInfo, at("levelInfo"));
+    at("levelInfo").each(skill.levelInfo, checkAttackLevel);
+}
+
+void checkDynamicSkill(const DynamicSkillInfo& skill, const Place& at) {
+    requireLevels(skill.levelInfo, at("levelInfo"));
+    at("levelInfo").each(skill.levelInfo, [](const DynamicSkillLevelInfo& level, const Place& at) {
+        auto checkPart = [](auto& part, const Place& at) { at.requireNone(cells::faultIn(part)); };
+        at("condition").each(level.condition, checkPart);
+        at("action").each(level.action, checkPart);
+        at("condition")
+            .require(level.condition.size() == level.action.size(), "one for each action expected");
+        at("cooldown").require(level.cooldown.size() == level.action.size(), "one for each action expected");
     });
 }
 
-void checkDynamicSkills(TableReport& report) {
-    eachRow<DynamicSkillInfo>(report, [](auto& skill, auto cell) {
-        checkLevels(cell("levelInfo"), skill.levelInfo);
-        for (std::size_t i = 0; i < skill.levelInfo.size(); ++i) {
-            auto& level = skill.levelInfo[i];
-            auto at = cell("levelInfo")[i];
-            at("condition")
-                .require(level.condition.size() == level.action.size(), "as many as actions expected");
-            at("cooldown")
-                .require(level.cooldown.size() == level.action.size(), "as many as actions expected");
-            for (std::size_t j = 0; j < level.condition.size(); ++j)
-                at("condition")[j].requireNone(cells::faultIn(level.condition[j]));
-            for (std::size_t j = 0; j < level.action.size(); ++j)
-                at("action")[j].requireNone(cells::faultIn(level.action[j]));
-        }
+template <class TSkill> void checkSkills(const List<SkillLevelPair>& skills, const Place& at) {
+    requireDifferent(skills, &SkillLevelPair::id, at);
+    at.each(skills, [](const SkillLevelPair& skill, const Place& at) { at.requireRow<TSkill>(skill.id); });
+}
+
+void checkWeapon(const WeaponInfo& weapon, const Place& at) {
+    auto checkLevel = [](const IEquipmentLevelInfo& level, const Place& at) {
+        checkSkills<AttackSkillInfo>(level.skills, at("attackSkills"));
+    };
+    if (weapon.nameKey.hasValue()) at("weaponId").requireText(weapon.id() + "_desc");
+    requireLevels(weapon.levelInfos, at("levelInfos"));
+    at("levelInfos").each(weapon.levelInfos, checkLevel);
+    at("finalForm").each(weapon.finalForm, checkLevel);
+}
+
+void checkSupply(const SupplyInfo& supply, const Place& at) {
+    at("supplyId").requireText(supply.id());
+    at("supplyId").requireText(supply.id() + "_desc");
+    requireLevels(supply.levelInfos, at("levelInfos"));
+    at("levelInfos").each(supply.levelInfos, [](const IEquipmentLevelInfo& level, const Place& at) {
+        checkSkills<DynamicSkillInfo>(level.skills, at("skills"));
     });
 }
 
-void checkEquipment(TableReport& report) {
-    eachRow<WeaponInfo>(report, [](auto& weapon, auto cell) {
-        checkLevels(cell("levelInfos"), weapon.levelInfos);
-        for (std::size_t i = 0; i < weapon.levelInfos.size(); ++i)
-            checkSkills<AttackSkillInfo>(cell("levelInfos")[i]("attackSkills"), weapon.levelInfos[i].skills);
-        for (std::size_t i = 0; i < weapon.finalForm.size(); ++i)
-            checkSkills<AttackSkillInfo>(cell("finalForm")[i]("attackSkills"), weapon.finalForm[i].skills);
+void checkPool(const StageEquipmentPoolInfo& pool, const Place& at) {
+    at("weaponIds").each(pool.weaponIds, [](const StageEquipmentPoolItem& item, const Place& at) {
+        if (item.equipmentId != StageEquipmentPoolInfo::MAIN_WEAPON_TAG)
+            at("equipmentId").requireRow<WeaponInfo>(item.equipmentId);
     });
-    eachRow<SupplyInfo>(report, [](auto& supply, auto cell) {
-        checkLevels(cell("levelInfos"), supply.levelInfos);
-        for (std::size_t i = 0; i < supply.levelInfos.size(); ++i)
-            checkSkills<DynamicSkillInfo>(cell("levelInfos")[i]("skills"), supply.levelInfos[i].skills);
+    bool canDraw = false;
+    at("supplyIds").each(pool.supplyIds, [&](const StageEquipmentPoolItem& item, const Place& at) {
+        at("equipmentId").requireRow<SupplyInfo>(item.equipmentId);
+        at("weight").require(item.weight >= 0, "less than nothing");
+        canDraw |= item.weight > 0;
     });
-    eachRow<StageEquipmentPoolInfo>(report, [](auto& pool, auto cell) {
-        for (std::size_t i = 0; i < pool.weaponIds.size(); ++i)
-            if (auto& id = pool.weaponIds[i].equipmentId; id != StageEquipmentPoolInfo::MAIN_WEAPON_TAG)
-                cell("weaponIds")[i].template names<WeaponInfo>(id);
-        int weight = 0;
-        for (std::size_t i = 0; i < pool.supplyIds.size(); ++i) {
-            auto& item = pool.supplyIds[i];
-            cell("supplyIds")[i].template names<SupplyInfo>(item.equipmentId);
-            cell("supplyIds")[i]("weight").require(item.weight >= 0, "0 or more expected");
-            weight += item.weight;
-        }
-        cell("supplyIds").require(weight > 0, "no supply can be drawn");
-    });
+    at("supplyIds").require(canDraw, "no supply can be drawn");
 }
 
 // --- monsters and pick-ups
 
-void checkPickups(TableReport& report) {
-    requireRows<PickupsInfo>(report, {"coin", "bigCoinBag", "richCoinBag", "healBox"});
-    static constexpr std::pair<std::string_view, PickupItemType> TYPES[] = {
+void checkMonster(const MonsterInfo& monster, const Place& at) {
+    at("assetPath").require(!monster.assetPath.empty(), "a template is needed");
+}
+
+void checkPickup(const PickupsInfo& pickup, const Place& at) {
+    static constexpr std::pair<std::string_view, PickupItemType> FIXED[] = {
         {"coin", PickupItemType::Gold},
         {"bigCoinBag", PickupItemType::Gold},
         {"richCoinBag", PickupItemType::Gold},
         {"healBox", PickupItemType::Food},
     };
-    eachRow<PickupsInfo>(report, [](auto& pickup, auto cell) {
-        cell("assetPath").require(!pickup.assetPath.empty(), "a template is needed");
-        for (auto& [id, type] : TYPES)
-            if (pickup.pickupId == id) cell("type").require(pickup.type == type, toText(type) + " expected");
-        if (pickup.type == PickupItemType::Treasure)
-            cell("value").require(pickup.value == 1 || pickup.value == 2,
-                                  "1 for items or 2 for gold expected");
-    });
-    // The last row serves only what is too large for all others.
-    if (PickupsInfo::manager().count() > 0 && PickupsInfo::manager().cacheExpInfos.size() < 2)
-        report.faults.push_back(formatText("{0}: two rows of type Exp are needed", PickupsInfo::DATA_PREFIX));
+    for (auto& [id, type] : FIXED)
+        at("type").require(pickup.pickupId != id || pickup.type == type, toText(type) + " expected");
+    at("assetPath").require(!pickup.assetPath.empty(), "a template is needed");
+    if (pickup.type == PickupItemType::Treasure)
+        at("value").require(pickup.value == 1 || pickup.value == 2, "1 for items or 2 for gold expected");
 }
 
-void checkMonsters(TableReport& report) {
-    eachRow<MonsterInfo>(report, [](auto& monster, auto cell) {
-        cell("assetPath").require(!monster.assetPath.empty(), "a template is needed");
-    });
+// The one of the smallest value serves only amounts that are too large for the others.
+void checkExperience(TableReport& report) {
+    auto& pickups = PickupsInfo::manager();
+    Place{report, std::string(PickupsInfo::DATA_PREFIX)}.require(
+        pickups.count() == 0 || pickups.cacheExpInfos.size() >= 2, "two rows of the type Exp are needed");
 }
 
 // --- places, chapters and stages
 
-void checkDungeons(TableReport& report) {
-    eachRow<DungeonInfo>(report, [](auto& dungeon, auto cell) {
-        cell("worldAssetPath").require(!dungeon.worldAssetPath.empty(), "a scene is needed");
-        cell("chunkAssetPaths").require(!dungeon.chunkAssetPaths.empty(), "a chunk of the map is needed");
-    });
-    eachRow<DungeonLevelInfo>(report, [](auto& level, auto cell) {
-        cell("level").require(level.level == 1 || DungeonLevelInfo::manager().containsKey(level.level - 1),
-                              "the level before it is missing");
-        cell("expToNextLevel").require(level.expToNextLevel > 0, "a number above 0 expected");
-    });
+void checkDungeon(const DungeonInfo& dungeon, const Place& at) {
+    at("worldAssetPath").require(!dungeon.worldAssetPath.empty(), "a scene is needed");
+    at("chunkAssetPaths").require(!dungeon.chunkAssetPaths.empty(), "a piece of the map is needed");
 }
 
-void checkChapters(TableReport& report) {
-    requireRows<ChapterInfo>(report, {1});
-    eachRow<ChapterInfo>(report, [](auto& chapter, auto cell) {
-        auto& id = chapter.chapterId;
-        cell("chapterId").require(chapter.isValid() || chapter.isDev(), "a number above 0 expected");
-        cell("chapterId")
-            .require(id <= 1 || ChapterInfo::manager().containsKey(id - 1),
-                     "the chapter before it is missing");
-        cell("stages").require(!chapter.stages.empty(), "a stage is needed");
-        if (id == 1 && !chapter.stages.empty())
-            cell("stages")[0].require(chapter.stages[0].stageId.value() == "stage_1",
-                                      "the adventure begins with stage_1");
-        for (std::size_t i = 0; i < chapter.stages.size(); ++i) {
-            auto& stageId = chapter.stages[i].stageId.value();
-            cell("stages")[i]("stageId").template names<StageInfo>(stageId);
-            cell("stages")[i]("stageId").require(stageId != "stage_Tutorial",
-                                                 "the tutorial is in no chapter");
-        }
+void checkDungeonLevel(const DungeonLevelInfo& row, const Place& at) {
+    if (row.level != 1) at("level").requireRow<DungeonLevelInfo>(row.level - 1);
+    at("expToNextLevel").require(row.expToNextLevel > 0, "a number above 0 expected");
+}
+
+void checkChapter(const ChapterInfo& chapter, const Place& at) {
+    at("chapterId").require(chapter.isValid() || chapter.isDev(), "a number above 0 expected");
+    if (chapter.chapterId > 1) at("chapterId").requireRow<ChapterInfo>(chapter.chapterId - 1);
+    at("stages").require(!chapter.stages.empty(), "a stage is needed");
+    at("stages").each(chapter.stages, [&](const ChapterStage& stage, const Place& at) {
+        bool isFirst = chapter.chapterId == 1 && &stage == &chapter.stages.front();
+        at("stageId").require(!isFirst || stage.stageId.value() == "stage_1", "\"stage_1\" expected");
+        at("stageId").require(stage.stageId.value() != "stage_Tutorial", "the tutorial is in no chapter");
+        at("stageId").requireRow<StageInfo>(stage.stageId);
     });
 }
 
-// Reports every id that stands twice in the list.
-template <class TItem> void checkUnique(const auto& cell, const List<TItem>& items, std::string TItem::*id) {
-    std::set<std::string> seen;
-    for (std::size_t i = 0; i < items.size(); ++i)
-        cell[i].require(seen.insert(items[i].*id).second, "\"" + items[i].*id + "\" stands twice");
-}
+void checkDrop(const std::string& pickupId, const Place& at) { at.requireRow<PickupsInfo>(pickupId); }
 
-void checkWave(const WaveInfo& wave, const auto& at) {
-    at("enemy").template names<MonsterInfo>(wave.enemy);
+void checkWave(const WaveInfo& wave, const Place& at) {
+    at("enemy").requireRow<MonsterInfo>(wave.enemy);
     at("endTime").require(wave.endTime > wave.startTime, "it ends before it starts");
     at("interval").require(wave.interval > 0, "a number above 0 expected");
-    at("maximum").require(wave.maximum > 0 && wave.minimum <= wave.maximum, "less than the minimum");
+    at("maximum").require(wave.maximum > 0, "a number above 0 expected");
+    at("minimum").require(wave.minimum <= wave.maximum, "more than the maximum");
     at("pattern").require(wave.pattern == SpawnPattern::Normal, "only Normal follows the player");
     at("movement").requireNone(cells::faultInMovement(wave.movement));
 }
 
-void checkEvent(const StageInfo& stage, const StageEventInfo& event, const auto& at) {
+void checkEvent(const StageEventInfo& event, const Place& at) {
     at("eventType").require(event.eventType != StageEventType::None, "nothing would happen");
     if (event.eventType <= StageEventType::BossWall) {
-        at("enemy").template names<MonsterInfo>(event.enemy);
+        at("enemy").requireRow<MonsterInfo>(event.enemy);
         at("totalSpawn").require(event.totalSpawn > 0, "no monster would come");
     }
-    at("drops").template nameAll<PickupsInfo>(event.drops);
+    at("drops").each(event.drops, checkDrop);
     at("materialDrops").requireNone(cells::faultInMaterialDrops(event.materialDrops));
     at("movement").requireNone(cells::faultInMovement(event.movement));
     at("options").requireNone(cells::faultInOptions(event));
-    if (event.eventType == StageEventType::DungeonMapObject && !event.options.empty()) {
-        auto isTemplate = [&](auto& object) { return object.assetPath == event.options[0]; };
-        at("options")[0].require(std::ranges::any_of(stage.mapObjectInfos, isTemplate),
-                                 "no map object of the stage has this template");
-    }
+}
+
+void checkMapObject(const MapObjectInfo& object, const Place& at) {
+    at("assetPath").require(!object.assetPath.empty(), "a template is needed");
+    at("interval").require(object.interval > 0, "a number above 0 expected");
+    at("drops").each(object.drops, checkDrop);
+}
+
+// An event can only place what the stage's map objects have loaded.
+void checkPlacedObject(const StageInfo& stage, const StageEventInfo& event, const Place& at) {
+    if (event.eventType != StageEventType::DungeonMapObject || event.options.empty()) return;
+    auto isLoaded = [&](auto& object) { return object.assetPath == event.options[0]; };
+    at("options").require(std::ranges::any_of(stage.mapObjectInfos, isLoaded),
+                          "no map object of the stage has this template");
 }
 
 bool winsStage(const StageEventInfo& event) {
@@ -261,54 +206,59 @@ bool winsStage(const StageEventInfo& event) {
            (event.eventType == StageEventType::Boss && std::ranges::any_of(event.options, isFinal));
 }
 
-void checkStages(TableReport& report) {
-    requireRows<StageInfo>(report, {"stage_1", "stage_Tutorial"});
-    eachRow<StageInfo>(report, [](auto& stage, auto cell) {
-        cell("mapId").template names<DungeonInfo>(stage.mapId);
-        cell("equipmentPoolId").template names<StageEquipmentPoolInfo>(stage.equipmentPoolId);
-        checkUnique(cell("waveInfos"), stage.waveInfos, &WaveInfo::waveId);
-        checkUnique(cell("eventInfos"), stage.eventInfos, &StageEventInfo::eventId);
-        checkUnique(cell("mapObjectInfos"), stage.mapObjectInfos, &MapObjectInfo::mapObjectId);
+void checkStage(const StageInfo& stage, const Place& at) {
+    at("mapId").requireRow<DungeonInfo>(stage.mapId);
+    at("equipmentPoolId").requireRow<StageEquipmentPoolInfo>(stage.equipmentPoolId);
 
-        for (std::size_t i = 0; i < stage.waveInfos.size(); ++i)
-            checkWave(stage.waveInfos[i], cell("waveInfos")[i]);
-        for (std::size_t i = 0; i < stage.eventInfos.size(); ++i)
-            checkEvent(stage, stage.eventInfos[i], cell("eventInfos")[i]);
-        for (std::size_t i = 0; i < stage.mapObjectInfos.size(); ++i) {
-            auto& object = stage.mapObjectInfos[i];
-            auto at = cell("mapObjectInfos")[i];
-            at("assetPath").require(!object.assetPath.empty(), "a template is needed");
-            at("interval").require(object.interval > 0, "a number above 0 expected");
-            at("drops").template nameAll<PickupsInfo>(object.drops);
-        }
-
-        cell("eventInfos")
-            .require(std::ranges::any_of(stage.eventInfos, winsStage),
-                     "it cannot be won: add a DungeonEnd or a Boss with the option \"final\"");
-        // Rewards are paid by how much of the time until the last event was survived.
-        auto startsLater = [](auto& event) { return event.startTime > 0; };
-        cell("eventInfos")
-            .require(std::ranges::any_of(stage.eventInfos, startsLater),
-                     "one event must come after the start");
+    requireDifferent(stage.waveInfos, &WaveInfo::waveId, at("waveInfos"));
+    requireDifferent(stage.eventInfos, &StageEventInfo::eventId, at("eventInfos"));
+    requireDifferent(stage.mapObjectInfos, &MapObjectInfo::mapObjectId, at("mapObjectInfos"));
+    at("waveInfos").each(stage.waveInfos, checkWave);
+    at("eventInfos").each(stage.eventInfos, checkEvent);
+    at("mapObjectInfos").each(stage.mapObjectInfos, checkMapObject);
+    at("eventInfos").each(stage.eventInfos, [&](const StageEventInfo& event, const Place& at) {
+        checkPlacedObject(stage, event, at);
     });
+
+    at("eventInfos")
+        .require(std::ranges::any_of(stage.eventInfos, winsStage),
+                 "it cannot be won: add a DungeonEnd or a Boss with the option \"final\"");
+    // Experience is paid by how much of the time until the last event was survived.
+    auto startsLater = [](auto& event) { return event.startTime > 0; };
+    at("eventInfos")
+        .require(std::ranges::any_of(stage.eventInfos, startsLater), "one must come after the start");
 }
 
-// The tutorial's screens hang in its scene.
+// The screens of the tutorial are in its scene.
 void checkTutorialScene(TableReport& report) {
     Info<StageInfo> tutorial;
     if (!StageInfo::manager().tryGetValue("stage_Tutorial", tutorial)) return;
-    eachRow<StageInfo>(report, [&](auto& stage, auto cell) {
-        cell("mapId").require(&stage == tutorial.get() || stage.mapId != tutorial->mapId,
-                              "only the tutorial plays there");
+    eachRow<StageInfo>(report, [&](const StageInfo& stage, const Place& at) {
+        at("mapId").require(&stage == tutorial.get() || stage.mapId != tutorial->mapId,
+                            "only the tutorial plays there");
     });
 }
 
 }
 
 void checkBattleTables(TableReport& report) {
-    for (auto check : {checkAttackSkills, checkDynamicSkills, checkEquipment, checkPickups, checkMonsters,
-                       checkDungeons, checkChapters, checkStages, checkTutorialScene})
-        check(report);
+    eachRow<AttackSkillInfo>(report, checkAttackSkill);
+    eachRow<DynamicSkillInfo>(report, checkDynamicSkill);
+    eachRow<WeaponInfo>(report, checkWeapon);
+    eachRow<SupplyInfo>(report, checkSupply);
+    eachRow<StageEquipmentPoolInfo>(report, checkPool);
+    eachRow<MonsterInfo>(report, checkMonster);
+    eachRow<PickupsInfo>(report, checkPickup);
+    eachRow<DungeonInfo>(report, checkDungeon);
+    eachRow<DungeonLevelInfo>(report, checkDungeonLevel);
+    eachRow<ChapterInfo>(report, checkChapter);
+    eachRow<StageInfo>(report, checkStage);
+
+    requireRows<PickupsInfo>(report, {"coin", "bigCoinBag", "richCoinBag", "healBox"});
+    requireRows<ChapterInfo>(report, {1});
+    requireRows<StageInfo>(report, {"stage_1", "stage_Tutorial"});
+    checkExperience(report);
+    checkTutorialScene(report);
 }
 
 }

@@ -47,6 +47,7 @@ constexpr Word ATTACK_SKILL{"an attack skill", [](Text text) {
                                 return skill && AttackSkillInfo::manager().containsKey(skill->id);
                             }};
 constexpr Word WEAPON{"a weapon", [](Text text) { return WeaponInfo::manager().containsKey(text); }};
+constexpr Word CAMERA{"\"camera\"", [](Text text) { return runtime::equalsIgnoringCase(text, "camera"); }};
 
 // The texts of a cell, one after the other; the last ones may be left out.
 struct Form {
@@ -65,19 +66,18 @@ struct Form {
     }
 };
 
+// What a cell begins with, or belongs to, and what it then holds.
 template <class Key> struct FormOf {
     Key key;
     Form form;
 };
-// None when the key is not in the list; names are found in any letter case.
+bool isKey(std::string_view key, Text text) { return runtime::equalsIgnoringCase(key, text); }
+template <class E> bool isKey(E key, E value) { return key == value; }
+
+// None when the list has no form for it.
 template <class Key> const Form* find(const std::vector<FormOf<Key>>& forms, const auto& key) {
-    for (auto& row : forms) {
-        if constexpr (std::is_same_v<Key, std::string_view>) {
-            if (runtime::equalsIgnoringCase(row.key, key)) return &row.form;
-        } else if (row.key == key) {
-            return &row.form;
-        }
-    }
+    for (auto& row : forms)
+        if (isKey(row.key, key)) return &row.form;
     return nullptr;
 }
 
@@ -159,6 +159,7 @@ std::string faultInOptions(const StageEventInfo& event) {
     using enum StageEventType;
     // What stands at the beginning.
     static const std::vector<FormOf<StageEventType>> firsts = {
+        {DungeonCamera, {{CAMERA, NUMBER}}},
         {DungeonWarning, {{ANYTHING}}},
         {DungeonIndicator, {{ANYTHING, SIZE, SIZE, NUMBER, NUMBER}, 3}},
         {DungeonMapObject, {{ANYTHING}}},

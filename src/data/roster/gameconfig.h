@@ -9,6 +9,10 @@
 
 #include "basics/names.h"
 
+namespace Tavik::GameStyle {
+enum class ColorState : std::int32_t;
+}
+
 namespace Tavik::GameConfig {
 
 namespace CurrencyKey {
@@ -81,6 +85,14 @@ std::string getEnergyIconNameByKey(std::int32_t energyKey);  // empty for an unk
 // Gems for a refill of stamina, while so many refills are left today. 0 when there is none to buy.
 int getEnergyGemRechargeCost(int rechargeRemain);
 
+int getUpdatedMaxStaminaAmount();  // with what the player's rewards add for some days
+
+}
+
+namespace Patrol {
+
+int getUpdateMaxQuickPatrolCount();  // in a day; the same
+
 }
 
 namespace CommonIcon {
@@ -88,6 +100,12 @@ namespace CommonIcon {
 // The sprite of a currency; empty for None and for what is no currency.
 std::string getCurrencyIconNameByKey(std::int32_t currencyKey);
 std::string getCurrencyIconNameByType(CurrencyKey::Type type);
+
+// The sprite of a reward box, or of the first one of a group, and the frame behind it. Empty and None when
+// there is none.
+using RewardIcon = std::pair<std::string, GameStyle::ColorState>;
+RewardIcon getRewardBoxIconAndColorState(const std::string& rewardBoxId);
+RewardIcon getRewardGroupIconAndColorState(const std::string& rewardGroupId);
 
 }
 

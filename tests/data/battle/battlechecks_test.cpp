@@ -14,6 +14,7 @@
 #include "data/battle/supplyinfo.h"
 #include "data/battle/weaponinfo.h"
 #include "data/table/loadtable.h"
+#include "data/table/localizationinfo.h"
 
 namespace Tavik {
 
@@ -85,8 +86,8 @@ TEST_F(BattleChecks, FindSkillsThatCastEachOtherForEver) {
                                attackSkill("spark", R"({"subEmitter_OnExpire": "smoke"})") + "," +
                                attackSkill("smoke", R"({"subEmitter_OnEmit": "spark;1"})") + "]");
     EXPECT_EQ(faults(), (List<std::string>{
-                            R"(Dungeon/AttackSkillInfo["spark"].levelInfo: its sub-emitters lead back to it)",
-                            R"(Dungeon/AttackSkillInfo["smoke"].levelInfo: its sub-emitters lead back to it)",
+                            R"(Dungeon/AttackSkillInfo["spark"]: its sub-emitters lead back to it)",
+                            R"(Dungeon/AttackSkillInfo["smoke"]: its sub-emitters lead back to it)",
                         }));
 }
 
@@ -96,7 +97,7 @@ TEST_F(BattleChecks, TellWhatAStageLacks) {
          R"(.waveInfos[0].enemy: Dungeon/MonsterInfo has no row "cat")"},
         {R"({"waveInfos": [{"waveId": "w", "endTime": 9, "enemy": "bat", "interval": 1, "maximum": 5,
                            "minimum": 6}]})",
-         ".waveInfos[0].maximum: less than the minimum"},
+         ".waveInfos[0].minimum: more than the maximum"},
         {R"({"waveInfos": [{"waveId": "w", "endTime": 9, "enemy": "bat", "interval": 1, "maximum": 5,
                            "pattern": "Square"}]})",
          ".waveInfos[0].pattern: only Normal follows the player"},
@@ -108,10 +109,10 @@ TEST_F(BattleChecks, TellWhatAStageLacks) {
          R"(.eventInfos: it cannot be won: add a DungeonEnd or a Boss with the option "final")"},
         {R"({"eventInfos": [{"eventId": "b", "eventType": "Boss", "enemy": "bat", "totalSpawn": 1,
                             "options": ["Final"]}]})",
-         ".eventInfos: one event must come after the start"},
+         ".eventInfos: one must come after the start"},
         {R"({"eventInfos": [{"eventId": "m", "eventType": "DungeonMapObject", "options": ["barrel"]},
                            {"eventId": "e", "eventType": "DungeonEnd", "startTime": 1}]})",
-         ".eventInfos[0].options[0]: no map object of the stage has this template"},
+         ".eventInfos[0].options: no map object of the stage has this template"},
         {R"({"equipmentPoolId": "pond"})",
          R"(.equipmentPoolId: Dungeon/StageEquipmentPoolInfo has no row "pond")"},
         {R"({"mapId": "school"})", ".mapId: only the tutorial plays there"},
@@ -125,12 +126,23 @@ TEST_F(BattleChecks, TellWhatAStageLacks) {
 TEST_F(BattleChecks, AskForRowsThatTheGameNames) {
     loadTable<ChapterInfo>(R"([{"chapterId": 1, "stages": [{"stageId": "stage_1"}]},
                                {"chapterId": 3, "stages": [{"stageId": "stage_1"}]}])");
-    expectOnly(R"(ChapterInfo["3"].chapterId: the chapter before it is missing)");
+    expectOnly(R"(ChapterInfo["3"].chapterId: ChapterInfo has no row "2")");
     loadTable<ChapterInfo>("[]");
     loadTable<PickupsInfo>("[]");
     EXPECT_EQ(faults(), List<std::string>());
     loadTable<PickupsInfo>(R"([{"pickupId": "coin", "assetPath": "a", "type": "Food"}])");
     EXPECT_EQ(faults().size(), 5u);
+}
+
+TEST_F(BattleChecks, AskForTextsOnceThereAreSome) {
+    loadTable<WeaponInfo>("[]");
+    loadTable<LocalizationInfo>(R"([{"key": "Boots", "extraData": {}}])");
+    loadTable<ChapterInfo>(
+        R"([{"chapterId": 1, "nameLocalizationKey": "dawn", "stages": [{"stageId": "stage_1"}]}])");
+    EXPECT_EQ(faults(), (List<std::string>{
+                            R"(SupplyInfo["boots"].supplyId: no text for "boots_desc")",
+                            R"(ChapterInfo["1"].nameLocalizationKey: no text for "dawn")",
+                        }));
 }
 
 TEST_F(BattleChecks, ReadTheLanguagesOfCells) {
@@ -175,6 +187,7 @@ TEST_F(BattleChecks, ReadTheLanguagesOfCells) {
 
         {event(Boss, {"final", "offset", "1", "-2", "ignoreSpawnOverlap"}), ""},
         {event(Boss, {"finale"}), "\"finale\" is no option"},
+        {event(DungeonCamera, {"zoom", "2"}), "\"zoom\" is not \"camera\""},
         {event(DungeonWarning, {}), "a name is missing"},
         {event(DungeonWarning, {"boss"}), ""},
         {event(DungeonMapObject, {"barrel", "offset", "1"}), "a number is missing"},

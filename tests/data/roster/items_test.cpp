@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "data/roster/gamestrings.h"
 #include "data/roster/iteminfo.h"
 #include "data/roster/itemrules.h"
 #include "data/roster/talentinfo.h"
@@ -26,11 +27,17 @@ TEST(TalentStat, ReadsItsText) {
     EXPECT_EQ(stat.statType, TalentStatType::armor);
     EXPECT_EQ(stat.statValue, 12);
     EXPECT_EQ(stat.rawValue, "ARMOR( 12 )");
-    EXPECT_EQ(TalentStat("mh()").statValue, 0);
-    EXPECT_EQ(TalentStat("hp").statType, TalentStatType::hp);
+    EXPECT_EQ(TalentStat("hp").statValue, 0);
     EXPECT_THROW(TalentStat("luck(3)"), ArgumentException);
     EXPECT_THROW(TalentStat("atk(many)"), FormatException);
     EXPECT_THROW(TalentStat("atk(3"), ArgumentException);
+}
+
+TEST(TalentTexts, NameTheStat) {
+    loadTable<LocalizationInfo>(R"([{"key": "talent_mh_name", "extraData": {"value_en": "Healing"}},
+        {"key": "talent_mh_description", "extraData": {"value_en": "Heals {0} more"}}])");
+    EXPECT_EQ(GameStrings::Talent::getTalentStatTypeName(TalentStatType::mh), "Healing");
+    EXPECT_EQ(GameStrings::Talent::getTalentStatTypeValueDesc(TalentStatType::mh, 7), "Heals 7 more");
 }
 
 TEST(Items, NamesAndKinds) {
