@@ -10,6 +10,8 @@
 #include "data/battle/stageinfo.h"
 #include "data/battle/supplyinfo.h"
 #include "data/battle/weaponinfo.h"
+#include "data/controllers/tutorialinfo.h"
+#include "data/rewards/rewardboxinfo.h"
 #include "data/roster/charactercardinfo.h"
 #include "data/roster/characterlevelinfo.h"
 #include "data/roster/characterpersonalinfo.h"
@@ -61,11 +63,14 @@ List<ConfigDataManager> gameTables() {
         table<PlayerProgressInfo>(),
 
         // Shop and rewards
+        table<RewardBoxInfo>(),
+        table<RewardGroupInfo>(),
 
         // Talents
         table<TalentInfo>(),
 
         // Tutorials
+        table<ZephGameEngine::TutorialInfo>(),
 
         // Texts
         table<LocalizationInfo>(),
