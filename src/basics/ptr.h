@@ -14,7 +14,8 @@ template <class T> class Ptr : public std::shared_ptr<T> {
 public:
     using Base::Base;
     Ptr() = default;
-    Ptr(Base p) : Base(std::move(p)) {}
+    Ptr(const Base& p) : Base(p) {}
+    Ptr(Base&& p) : Base(std::move(p)) {}
     T& operator*() const {
         if (!*this) [[unlikely]]
             throwMissing(typeName<T>());

@@ -6,6 +6,8 @@ void registerRuntime() {
     registerTrees();
     registerAudio();
     registerInput();
+    registerPhysics();
+    registerDrawing();
 }
 
 }

@@ -6,8 +6,10 @@ namespace runtime {
 
 void registerRuntime();
 
-void registerTrees();  // assets/: object trees
-void registerAudio();
-void registerInput();
+void registerTrees();    // assets/: object trees
+void registerDrawing();  // draw/: atlases, materials, cameras, sprites
+void registerAudio();    // audio/: sounds, mixers, sources
+void registerInput();    // input/: what keys, pads and touches mean
+void registerPhysics();  // physics/: bodies and colliders
 
 }

@@ -1,11 +1,16 @@
 #include "runtime/runtime.h"
 
+#include <chrono>
 #include <mutex>
+#include <thread>
 #include <vector>
 
 #include "basics/log.h"
 #include "runtime/assets/assets.h"
 #include "runtime/audio/audio.h"
+#include "runtime/draw/drawing.h"
+#include "runtime/draw/graphics.h"
+#include "runtime/draw/pacer.h"
 #include "runtime/input/input.h"
 #include "runtime/physics/physics.h"
 #include "runtime/routine.h"
@@ -30,8 +35,25 @@ void Runtime::step(double seconds) {
     scene.runStarts();
     scene.runPhase(LATE_FRAME);
     scene.runStarts();
+    Drawing::frame();
     Routines::stepAtFrameEnd();
     scene.freeDestroyed();
+}
+
+void Runtime::run() {
+    using Clock = std::chrono::steady_clock;
+    auto start = Clock::now();
+    FramePacer pacer(0);
+    while (!isQuitting()) {
+        double now = std::chrono::duration<double>(Clock::now() - start).count();
+        auto frame = pacer.next(now, 1.0 / Time::targetFrameRate());
+        std::this_thread::sleep_until(start + std::chrono::duration<double>(frame.begin));
+        Graphics::takeEvents();
+        Drawing::wanted = frame.drawn;
+        step(frame.seconds);
+    }
+    Drawing::wanted = true;
+    quitting = false;
 }
 
 static std::mutex postLock;

@@ -12,6 +12,10 @@ public:
         while (frames-- > 0) step(seconds);
     }
 
+    // Runs frames at Time::targetFrameRate() until somebody quits. When drawing cannot keep up, frames run without
+    // being drawn, at most three in a row.
+    static void run();
+
     // Hands work to the main thread; it runs at the begin of the next frame. From any thread.
     static void post(std::function<void()> work);
 

@@ -20,12 +20,12 @@ enum KnownProperty : int {
     FLASH_OPACITY,  // "_FlashOpacity"  how white it is, 0 to 1
     TINT,           // "_Color"         multiplied with its colour
     FILL_AMOUNT,    // "_FillAmount"    0 to 1, for Effect::Bar and Effect::Area
-    FILL_LENGTH,    // "_Length"        over how many units the fill runs; the drawn size where it is not set
-    BAR_COLOR,      // "_BarColor"      of what is filled
-    FRAME_COLOR,    // "_FrameColor"    of what is not
-    START_TIME,     // "_StartTime"     Time::time() when the shape's present movement began
-    STATE,          // "_State"         0 it appears, then walks; 1 it dies
-    FLIP_X,         // "_FlipX"         1 looks to the right, 0 to the left
+    FILL_LENGTH,  // "_Length"        of the way that an Area fills, in units; its height where it is not set
+    BAR_COLOR,    // "_BarColor"      of what is filled
+    FRAME_COLOR,  // "_FrameColor"    of what is not
+    START_TIME,   // "_StartTime"     Time::time() when the shape's present movement began
+    STATE,        // "_State"         0 it appears, then walks; 1 it dies
+    FLIP_X,       // "_FlipX"         1 looks to the right, 0 to the left
     KNOWN_PROPERTIES
 };
 
@@ -71,8 +71,8 @@ PropertyValues& globalValues();
 enum class Effect {
     Plain,
     Bar,     // filled from the left in the bar's colour, the rest in the frame's
-    Area,    // a faint picture that fills up: from the middle, or upwards where a length is set
-    Walker,  // moves as a living thing does: appears, sways while it lives, collapses when it dies
+    Area,    // a faint picture that fills up: from its middle, or upwards where its length is not its width
+    Walker,  // a picture that looks to the left and lives: it pops up, sways while it walks, collapses
 };
 constexpr auto namesOf(Effect) {
     return nameTable<Effect>(

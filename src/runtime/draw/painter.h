@@ -8,6 +8,7 @@
 namespace runtime {
 
 enum class Blend : std::uint8_t { Normal, Add };
+constexpr auto namesOf(Blend) { return nameTable<Blend>({{"Normal", Blend::Normal}, {"Add", Blend::Add}}); }
 
 struct Vertex {
     Vec2 at;
@@ -34,9 +35,10 @@ public:
 
     // The whole sprite in a frame, rendered for the size at which it appears.
     void sprite(const Sprite& sprite, const Frame& frame, const Color& color, Blend blend = Blend::Normal);
-    // A picture from the sheets; `part` is the piece of it to show, from its lower left.
+    // A picture from the sheets; `part` is the piece of it to show, from its lower left. `joined` pieces meet
+    // their neighbours without a gap.
     void picture(const Picture& picture, const Frame& frame, const Color& color, Blend blend = Blend::Normal,
-                 const Rect& part = {0, 0, 1, 1});
+                 const Rect& part = {0, 0, 1, 1}, bool joined = false);
     void box(const Rect& box, const Color& color);
     void line(Vec2 from, Vec2 to, float width, const Color& color);
     // Any triangles, three indices each.

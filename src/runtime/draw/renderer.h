@@ -8,6 +8,7 @@
 //       Rect bounds() const override { ... }
 //       void paint(Painter& painter) override { painter.line(from, to, 0.1f, color); }
 //   };
+#include "runtime/assets/reference.h"
 #include "runtime/component.h"
 #include "runtime/draw/material.h"
 
@@ -44,8 +45,8 @@ public:
     void setSortingLayer(std::string_view name);
     int sortingOrder = 0;
 
-    // Whether a camera that draws its layer saw it in this frame, or in the last one before drawing; worked
-    // out also when nothing is drawn.
+    // Whether it was inside the view of a camera that draws its layer when a frame last ended. Worked out
+    // also when nothing is drawn.
     bool isVisible() const { return _visible; }
 
     // Values of this renderer alone, and those for one of its materials, which win.
@@ -53,21 +54,33 @@ public:
     PropertyValues& valuesOf(int material);
     void clearValues();  // all of them
 
-    std::vector<Ptr<Material>> materials;
-    Ptr<Material> sharedMaterial() const { return materials.empty() ? nullptr : materials.front(); }
+    std::vector<Asset<Material>> materials;
+    Ptr<Material> sharedMaterial() const {
+        if (materials.empty()) return {};
+        return materials.front();
+    }
     Material& material();  // the first one, as a copy that belongs to this renderer from now on
     void setMaterial(Ptr<Material> material);
 
     // From the first that has it: the renderer, its first material, everything. None when nobody has.
     const PropertyValue* property(int id) const;
+    float number(int id, float otherwise) const {
+        auto* found = property(id);
+        return found ? found->value.r : otherwise;
+    }
+    Color colorValue(int id, const Color& otherwise) const {
+        auto* found = property(id);
+        return found ? found->value : otherwise;
+    }
 
 private:
     friend class Drawing;
+    int layerIndex();
     SortingLayer _layerName;
-    int _layerIndex = -1;  // looked up when it is first drawn
+    int _layerIndex = 0, _layersSeen = 0;
     bool _visible = false, _ownsMaterial = false;
     std::vector<PropertyValues> _materialValues;
-    std::size_t _place = 0;
+    std::size_t _place = 0;  // in the list of active renderers
 };
 
 }

@@ -4,6 +4,8 @@
 
 #include "runtime/draw/texture.h"
 
+union SDL_Event;
+
 namespace runtime {
 
 class Screen {
@@ -22,6 +24,17 @@ public:
     // The world is drawn with so many pixels for one of the screen, 0.1 to 1: cheaper, and less sharp.
     static float renderScale();
     static void setRenderScale(float scale);
+
+    // Gets all that the user does with the window, for input.
+    static inline void (*eventReceiver)(const SDL_Event& event) = nullptr;
+
+private:
+    friend class Drawing;
+    // Where cameras draw the world while it has a scale of its own, and the step that brings it to the
+    // screen.
+    static Vec2 worldSize();
+    static Texture* worldTarget();
+    static void showWorld();
 };
 
 // Levels of picture quality, by name. The game sets the list and what each level means to it.

@@ -14,6 +14,7 @@ struct Picture {
     int round = 0;                            // of the sheets when it was placed
 
     bool isCurrent() const;
+    Pixels pixels() const;
     Rect uv() const;  // from the top left, parts of the texture; empty pictures are all zero
 };
 
@@ -22,7 +23,8 @@ public:
     static constexpr int SIDE = 1024, MOST = 24;  // pixels of a sheet's side; sheets before they are emptied
 
     static Picture place(const Pixels& pixels);
-    static Picture white();  // a plain white spot, for lines and boxes
+    // A plain white spot, for lines and boxes; on the preferred sheet if that is one.
+    static Picture white(const Texture* preferred = nullptr);
     static void empty();
     static int count();
     static int round() { return rounds; }

@@ -70,11 +70,15 @@ public:
     std::vector<Vec2> uvs() const;
     std::vector<std::uint16_t> triangles() const;
 
-    // The picture as it is drawn on the device: rendered for the height in pixels at which it appears, so
-    // that it is crisp. A silhouette is the same in plain white.
-    enum Look : std::uint8_t { PLAIN, SILHOUETTE };
-    Picture picture(float pixelHeight, Look look = PLAIN) const;
-    Pixels render(float scale, Look look = PLAIN) const;  // pixels of the device for one of the file
+    // The picture as it is drawn: rendered for the height in pixels at which it appears, so that it is crisp.
+    // A height that is asked for only now and then, as while something grows, is served by the nearest copy.
+    enum Look : std::uint8_t { PLAIN = 0, SILHOUETTE = 1, MIRRORED = 2 };  // a silhouette is plain white
+    Picture picture(float pixelHeight, int look = PLAIN) const;
+    Pixels render(float scale) const;  // `scale` pixels for one of the file
+
+    // For so many drawn frames in a row a new height must be asked for. 0 where a single picture must be
+    // sharp.
+    static inline int patience = 3;
 
 private:
     friend class SpriteAtlas;
@@ -86,11 +90,16 @@ private:
     float _unit = 100;
     const Art* _art = nullptr;
     struct Copy {
-        float height;
-        Look look;
-        Picture picture;
+        int height, look;
+        Picture picture;  // without a texture while the height is still new
+        int streak = 0;   // drawn frames in a row that asked for it
+        std::int64_t lastAsked = -1;
     };
+    const Copy* nearestCopy(int height, int look) const;
+    Pixels renderCopy(int height, int look) const;
     mutable std::vector<Copy> _copies;
+    mutable int _round = 0;  // of the sheets in which they lie
+    mutable Pixels _ahead;   // rendered before it was needed
 };
 
 class SpriteAtlas : public std::enable_shared_from_this<SpriteAtlas> {
@@ -107,8 +116,9 @@ public:
     std::vector<Ptr<Sprite>> sprites();
     int count() const { return static_cast<int>(_sprites.size()); }
 
-    // Renders all sprites for the present screen, so that none has to be when it first appears.
-    void prepare();
+    // Renders all sprites, so that none has to be when it first appears; a worker may do it.
+    void renderAhead(float scale);
+    static constexpr float SCREEN_HEIGHT = 1280;  // pixels of the files' screen
     // All sprites in one texture, where their rects say; made when it is first asked for.
     Ptr<Texture> texture();
     Vec2 size() const { return _size; }  // of that texture

@@ -1,5 +1,6 @@
 #pragma once
 // Shows a sprite at the place of its object.
+#include "runtime/assets/reference.h"
 #include "runtime/draw/painter.h"
 #include "runtime/draw/renderer.h"
 
@@ -19,7 +20,7 @@ class SpriteRenderer : public Renderer {
 public:
     void fields(FieldList& f);
 
-    Ptr<Sprite> sprite;
+    Asset<Sprite> sprite;
     Color color;
     bool flipX = false, flipY = false;  // about the pivot
     DrawMode drawMode = DrawMode::Simple;
@@ -29,6 +30,14 @@ public:
     Rect localBounds() const;  // in the object's own space
     Rect bounds() const override;
     void paint(Painter& painter) override;
+
+private:
+    struct Brush;
+    void paintBar(const Brush& brush) const;
+    void paintArea(Brush brush) const;
+    void paintWalker(Brush& brush) const;
+    void paintBody(const Brush& brush, const Color& color, const Rect& within) const;
+    template <class Paint> void forEachPiece(Paint paint) const;
 };
 
 }

@@ -38,14 +38,14 @@ public:
 
     // Puts pixels into a part of it.
     void write(const Pixels& part, int x, int y);
-    const Pixels& pixels() const { return _pixels; }  // not what a camera drew
+    const Pixels& pixels() const { return _pixels; }  // without what a graphics card drew into it
 
 private:
-    friend class Device;
+    friend class Graphics;
     Pixels _pixels;
     bool _target = false;
     struct OnDevice;
-    std::unique_ptr<OnDevice> _device;
+    std::unique_ptr<OnDevice> _device;  // graphics.cpp
 };
 
 }

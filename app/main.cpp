@@ -1,0 +1,70 @@
+// Starts the game: in a window, or without one.
+//   gloamrun --headless --frames 120 --picture shot.png
+#include <cstdio>
+#include <string_view>
+
+#include "basics/log.h"
+#include "basics/text.h"
+#include "runtime/assets/assets.h"
+#include "runtime/draw/screen.h"
+#include "runtime/packages.h"
+#include "runtime/runtime.h"
+#include "runtime/time.h"
+
+using namespace runtime;
+
+namespace {
+
+struct Options {
+    bool headless = false;
+    int frames = 120;     // only without a window
+    std::string picture;  // what it then shows, as a PNG file
+};
+
+bool read(int count, char** words, Options& options) {
+    for (int i = 1; i < count; ++i) {
+        std::string_view word = words[i], next = i + 1 < count ? words[i + 1] : "";
+        if (word == "--headless") {
+            options.headless = true;
+        } else if (word == "--frames" && parseNumber<int>(next)) {
+            options.frames = *parseNumber<int>(next);
+            ++i;
+        } else if (word == "--picture" && !next.empty()) {
+            options.picture = next;
+            ++i;
+        } else {
+            return false;
+        }
+    }
+    return true;
+}
+
+void play(const Options& options) {
+    registerRuntime();
+    options.headless ? Screen::openHidden() : Screen::openWindow("Gloamrun");
+    Assets::loadScene("Scenes/First", SceneMode::REPLACE);
+    if (options.headless)
+        Runtime::steps(options.frames, 1.0 / Time::targetFrameRate());
+    else
+        Runtime::run();
+    if (!options.picture.empty()) Screen::savePicture(options.picture);
+    Runtime::shutDown();
+    Screen::close();
+}
+
+}
+
+int main(int count, char** words) {
+    Options options;
+    if (!read(count, words, options)) {
+        std::fprintf(stderr, "Usage: %s [--headless] [--frames N] [--picture FILE]\n", words[0]);
+        return 2;
+    }
+    try {
+        play(options);
+        return 0;
+    } catch (...) {
+        Log::caught("start");
+        return 1;
+    }
+}

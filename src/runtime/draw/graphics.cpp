@@ -1,0 +1,243 @@
+#include "runtime/draw/graphics.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <cstring>
+
+#include "basics/error.h"
+#include "runtime/draw/raster.h"
+#include "runtime/draw/screen.h"
+#include "runtime/runtime.h"
+
+namespace runtime {
+
+static_assert(sizeof(GraphicsVertex) == sizeof(SDL_Vertex));
+
+namespace {
+
+struct State {
+    SDL_Window* window = nullptr;
+    SDL_Renderer* card = nullptr;  // none: everything is drawn into memory
+    Pixels memory;
+    Raster raster;
+    bool open = false;
+    Vec2 size;
+    int session = 0;  // the card's textures of an earlier one are gone
+
+    Texture* target = nullptr;   // none: the screen
+    Texture* texture = nullptr;  // of what was drawn last
+    Blend blend = Blend::Normal;
+    std::vector<GraphicsVertex> vertices;  // wait for the card
+    std::vector<int> indices;
+    int drawCalls = 0;
+};
+State& state() {
+    static auto& s = *new State;
+    return s;
+}
+
+[[noreturn]] void fail(const char* what) {
+    throw InvalidOperationException(std::string(what) + ": " + SDL_GetError());
+}
+
+// Where the driver only plays a graphics card, drawing into memory is faster.
+bool isPretended(SDL_Renderer* card) {
+    SDL_RendererInfo info{};
+    SDL_GetRendererInfo(card, &info);
+    if (info.flags & SDL_RENDERER_SOFTWARE) return true;
+    if (!std::strstr(info.name, "opengl")) return false;
+    using GetString = const unsigned char* (*)(unsigned);
+    auto getString = reinterpret_cast<GetString>(SDL_GL_GetProcAddress("glGetString"));
+    constexpr unsigned GL_RENDERER = 0x1F01;
+    auto* name = getString ? reinterpret_cast<const char*>(getString(GL_RENDERER)) : nullptr;
+    return name && (std::strstr(name, "llvmpipe") || std::strstr(name, "softpipe"));
+}
+
+}
+
+struct Texture::OnDevice {
+    SDL_Texture* handle = nullptr;
+    int session = 0;
+    ~OnDevice() {
+        if (session == state().session) SDL_DestroyTexture(handle);
+    }
+};
+
+// ---- textures
+
+Texture::Texture(Pixels pixels) : _pixels(std::move(pixels)) {}
+Texture::~Texture() { Graphics::finish(); }
+
+Ptr<Texture> Texture::target(int width, int height) {
+    auto texture = makePtr<Texture>(Pixels(std::max(width, 1), std::max(height, 1)));
+    texture->_target = true;
+    return texture;
+}
+
+void Texture::write(const Pixels& part, int x, int y) {
+    Graphics::finish();
+    _pixels.copyFrom(part, x, y);
+    if (!_device || _device->session != state().session) return;
+    SDL_Rect area{x, y, std::min(part.width, width() - x), std::min(part.height, height() - y)};
+    SDL_UpdateTexture(_device->handle, &area, part.data.data(), part.width * 4);
+}
+
+void* Graphics::handle(Texture& texture) {
+    auto& s = state();
+    if (texture._device && texture._device->session == s.session) return texture._device->handle;
+    auto device = std::make_unique<Texture::OnDevice>();
+    device->session = s.session;
+    device->handle = SDL_CreateTexture(s.card, SDL_PIXELFORMAT_ARGB8888,
+                                       texture._target ? SDL_TEXTUREACCESS_TARGET : SDL_TEXTUREACCESS_STATIC,
+                                       texture.width(), texture.height());
+    if (!device->handle) fail("A texture does not fit");
+    SDL_SetTextureScaleMode(device->handle, SDL_ScaleModeLinear);
+    if (!texture._target)
+        SDL_UpdateTexture(device->handle, nullptr, texture._pixels.data.data(), texture.width() * 4);
+    texture._device = std::move(device);
+    return texture._device->handle;
+}
+
+// ---- opening and closing
+
+static void measure() {
+    auto& s = state();
+    int width = 0, height = 0;
+    if (s.card)
+        SDL_GetRendererOutputSize(s.card, &width, &height);
+    else
+        SDL_GetWindowSize(s.window, &width, &height);
+    width = std::max(width, 1), height = std::max(height, 1);
+    s.size = {float(width), float(height)};
+    if (!s.card) s.memory = Pixels(width, height);
+}
+
+void Graphics::openWindow(const std::string& title, int width, int height) {
+    close();
+    auto& s = state();
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("No window can be opened");
+    s.window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+                                SDL_WINDOW_RESIZABLE);
+    if (!s.window) fail("No window can be opened");
+    s.card = SDL_CreateRenderer(s.window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_TARGETTEXTURE);
+    if (s.card && isPretended(s.card)) SDL_DestroyRenderer(std::exchange(s.card, nullptr));
+    s.open = true;
+    measure();
+}
+
+void Graphics::openHidden(int width, int height) {
+    close();
+    auto& s = state();
+    s.memory = Pixels(std::max(width, 1), std::max(height, 1));
+    s.size = {float(s.memory.width), float(s.memory.height)};
+    s.open = true;
+}
+
+void Graphics::close() {
+    auto& s = state();
+    if (!s.open) return;
+    finish();
+    s.target = nullptr;
+    ++s.session;
+    if (s.card) SDL_DestroyRenderer(std::exchange(s.card, nullptr));
+    if (s.window) {
+        SDL_DestroyWindow(std::exchange(s.window, nullptr));
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    }
+    s.memory = {};
+    s.open = false;
+}
+
+bool Graphics::isOpen() { return state().open; }
+bool Graphics::hasWindow() { return state().window; }
+Vec2 Graphics::size() { return state().size; }
+
+void Graphics::takeEvents() {
+    SDL_Event event;
+    while (state().window && SDL_PollEvent(&event)) {
+        if (event.type == SDL_QUIT) Runtime::quit();
+        if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) measure();
+        if (Screen::eventReceiver) Screen::eventReceiver(event);
+    }
+}
+
+// ---- drawing
+
+void Graphics::drawInto(Texture* target) {
+    finish();
+    auto& s = state();
+    s.target = target;
+    if (s.card) SDL_SetRenderTarget(s.card, target ? static_cast<SDL_Texture*>(handle(*target)) : nullptr);
+}
+
+void Graphics::clear(const Color& color) {
+    finish();
+    auto& s = state();
+    if (!s.card) return Raster::clear(s.target ? s.target->_pixels : s.memory, color);
+    auto byte = [](float part) { return Uint8(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); };
+    SDL_SetRenderDrawColor(s.card, byte(color.r), byte(color.g), byte(color.b), byte(color.a));
+    SDL_RenderClear(s.card);
+}
+
+void Graphics::triangles(Texture& texture, Blend blend, std::span<const GraphicsVertex> vertices,
+                         std::span<const int> indices) {
+    auto& s = state();
+    if (s.texture != &texture || s.blend != blend) {
+        if (s.card) finish();
+        s.texture = &texture;
+        s.blend = blend;
+        ++s.drawCalls;
+    }
+    if (!s.card) return s.raster.triangles(texture.pixels(), blend, vertices, indices);
+    int first = static_cast<int>(s.vertices.size());
+    s.vertices.insert(s.vertices.end(), vertices.begin(), vertices.end());
+    for (int i : indices) s.indices.push_back(first + i);
+}
+
+void Graphics::finish() {
+    auto& s = state();
+    if (!s.texture) return;
+    if (s.card) {
+        auto* texture = static_cast<SDL_Texture*>(handle(*s.texture));
+        SDL_SetTextureBlendMode(texture, s.blend == Blend::Add ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND);
+        SDL_RenderGeometry(s.card, texture, reinterpret_cast<const SDL_Vertex*>(s.vertices.data()),
+                           int(s.vertices.size()), s.indices.data(), int(s.indices.size()));
+        s.vertices.clear();
+        s.indices.clear();
+    } else {
+        s.raster.finish(s.target ? s.target->_pixels : s.memory);
+    }
+    s.texture = nullptr;
+}
+
+const Texture* Graphics::lastTexture() { return state().texture; }
+int Graphics::drawCalls() { return state().drawCalls; }
+
+void Graphics::present() {
+    finish();
+    auto& s = state();
+    if (s.card) return SDL_RenderPresent(s.card);
+    SDL_Surface* surface = s.window ? SDL_GetWindowSurface(s.window) : nullptr;
+    if (!surface) return;
+    SDL_ConvertPixels(std::min(surface->w, s.memory.width), std::min(surface->h, s.memory.height),
+                      SDL_PIXELFORMAT_ARGB8888, s.memory.data.data(), s.memory.width * 4,
+                      surface->format->format, surface->pixels, surface->pitch);
+    SDL_UpdateWindowSurface(s.window);
+}
+
+Pixels Graphics::read() {
+    finish();
+    auto& s = state();
+    Pixels pixels = s.memory;
+    if (s.card) {
+        pixels = Pixels(int(s.size.x), int(s.size.y));
+        if (SDL_RenderReadPixels(s.card, nullptr, SDL_PIXELFORMAT_ARGB8888, pixels.data.data(),
+                                 pixels.width * 4) != 0)
+            fail("The screen cannot be read");
+    }
+    for (auto& pixel : pixels.data) pixel |= 0xFF000000;
+    return pixels;
+}
+
+}

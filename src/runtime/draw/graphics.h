@@ -1,0 +1,46 @@
+#pragma once
+// The graphics device: takes triangles in pixels, and shows or keeps the picture. What follows each other
+// from one texture goes to it in one call. Painter is the face for everybody else.
+#include <span>
+#include <string>
+
+#include "runtime/draw/painter.h"
+
+namespace runtime {
+
+struct GraphicsVertex {
+    float x, y;
+    std::uint8_t r, g, b, a;
+    float u, v;
+};
+
+class Graphics {
+public:
+    static void openWindow(const std::string& title, int width, int height);
+    static void openHidden(int width, int height);  // a picture in memory, drawn without a graphics card
+    static void close();
+    static bool isOpen();
+    static bool hasWindow();
+    static Vec2 size();  // in pixels; follows the window when its events are taken
+
+    // What follows is drawn into the texture; none: the screen.
+    static void drawInto(Texture* target);
+    static void clear(const Color& color);
+    static void triangles(Texture& texture, Blend blend, std::span<const GraphicsVertex> vertices,
+                          std::span<const int> indices);
+    static const Texture* lastTexture();  // of what was drawn last
+    static void present();
+    static Pixels read();  // what was drawn to the screen
+
+    static int drawCalls();  // since the start
+
+    // Takes what the user did from the window; what is not about the window itself is handed on.
+    static void takeEvents();
+
+private:
+    friend class Texture;
+    static void finish();                   // draws what waits
+    static void* handle(Texture& texture);  // the device's own, made when it is first needed
+};
+
+}

@@ -1,0 +1,29 @@
+#include "runtime/assets/assets.h"
+#include "runtime/assets/componenttypes.h"
+#include "runtime/draw/art.h"
+#include "runtime/draw/camera.h"
+#include "runtime/draw/screen.h"
+#include "runtime/draw/spriterenderer.h"
+#include "runtime/packages.h"
+
+namespace runtime {
+
+void registerDrawing() {
+    ComponentTypes::add<Camera, SpriteRenderer>();
+    Assets::addRecord<Material>(".material.json");
+
+    typeOf<Art>();  // described here, since workers read with it
+    Assets::addKind<SpriteAtlas>(
+        ".atlas.json",
+        [](const AssetFile& file) {
+            auto atlas = SpriteAtlas::parse(file.text(), file.name);
+            atlas->name = file.key.substr(file.key.rfind('/') + 1);
+            if (Screen::isOpen()) atlas->renderAhead(Screen::size().y / SpriteAtlas::SCREEN_HEIGHT);
+            return atlas;
+        },
+        Assets::LARGE);
+    Assets::addPart<SpriteAtlas, Sprite>(
+        [](const Ptr<SpriteAtlas>& atlas, std::string_view name) { return atlas->getSprite(name); });
+}
+
+}

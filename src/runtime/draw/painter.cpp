@@ -1,0 +1,106 @@
+#include "runtime/draw/painter.h"
+
+#include <algorithm>
+
+#include "runtime/draw/graphics.h"
+
+namespace runtime {
+
+Painter::Painter(Vec2 pixels, Vec2 origin, float pixelsPerUnit)
+    : _size(pixels), _origin(origin), _scale(pixelsPerUnit) {}
+
+static GraphicsVertex vertex(Vec2 at, Vec2 uv, const Color& c) {
+    auto byte = [](float part) { return std::uint8_t(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); };
+    return {at.x, at.y, byte(c.r), byte(c.g), byte(c.b), byte(c.a), uv.x, uv.y};
+}
+
+namespace {
+
+// A frame as the device sees it: y grows downwards.
+struct PixelFrame {
+    Vec2 corner, right, up;
+
+    bool isStraight() const { return std::abs(right.y) < 0.01f && std::abs(up.x) < 0.01f; }
+
+    // A picture that is about as large as it was rendered is moved onto whole pixels: there it is sharpest
+    // and cheapest.
+    void fit(Vec2 pixels) {
+        constexpr float NEAR = 0.75f;
+        if (std::abs(right.x - pixels.x) > NEAR || std::abs(-up.y - pixels.y) > NEAR) return;
+        corner = {std::round(corner.x), std::round(corner.y - pixels.y) + pixels.y};
+        right = {pixels.x, 0};
+        up = {0, -pixels.y};
+    }
+    void widen(float across, float along) {  // on each side, by parts of its size
+        corner -= right * across + up * along;
+        right *= 1 + 2 * across;
+        up *= 1 + 2 * along;
+    }
+    // Neighbours round their common edge to the same pixel.
+    void join() {
+        Vec2 other = corner + right + up;
+        corner = {std::round(corner.x), std::round(corner.y)};
+        right = {std::round(other.x) - corner.x, 0};
+        up = {0, std::round(other.y) - corner.y};
+    }
+};
+
+}
+
+void Painter::picture(const Picture& picture, const Frame& frame, const Color& color, Blend blend,
+                      const Rect& part, bool joined) {
+    if (!picture.texture || color.a <= 0) return;
+    PixelFrame f{toPixels(frame.corner), Vec2{frame.right.x, -frame.right.y} * _scale,
+                 Vec2{frame.up.x, -frame.up.y} * _scale};
+    Rect all = picture.uv();
+    Vec2 from{all.x + part.x * all.width, all.y + (1 - part.y - part.height) * all.height};
+    Vec2 to{from.x + part.width * all.width, from.y + part.height * all.height};
+    Vec2 pixels{float(picture.width) * part.width, float(picture.height) * part.height};
+    Vec2 texel{1 / float(picture.texture->width()), 1 / float(picture.texture->height())};
+    if (joined) {
+        if (f.isStraight()) f.join();
+        // Where it is stretched, it must not mix with what lies next to it in the texture.
+        if (f.right.length() != pixels.x) from.x += texel.x / 2, to.x -= texel.x / 2;
+        if (f.up.length() != pixels.y) from.y += texel.y / 2, to.y -= texel.y / 2;
+    } else if (f.isStraight()) {
+        f.fit(pixels);
+    } else if (part == Rect{0, 0, 1, 1} && picture.width) {  // shows the rim too, for soft edges
+        f.widen(1 / pixels.x, 1 / pixels.y);
+        from -= texel, to += texel;
+    }
+    const GraphicsVertex corners[] = {
+        vertex(f.corner + f.up, from, color), vertex(f.corner + f.up + f.right, {to.x, from.y}, color),
+        vertex(f.corner + f.right, to, color), vertex(f.corner, {from.x, to.y}, color)};
+    constexpr int HALVES[] = {0, 1, 2, 0, 2, 3};
+    Graphics::triangles(*picture.texture, blend, corners, HALVES);
+}
+
+void Painter::sprite(const Sprite& sprite, const Frame& frame, const Color& color, Blend blend) {
+    Frame shown = frame;
+    int look = Sprite::PLAIN;
+    if (frame.right.x < 0 && frame.right.y == 0) {  // a picture of its own is cheaper than mirroring
+        look = Sprite::MIRRORED;
+        shown.corner += frame.right;
+        shown.right = -frame.right;
+    }
+    picture(sprite.picture(frame.up.length() * _scale, look), shown, color, blend);
+}
+
+void Painter::box(const Rect& box, const Color& color) {
+    picture(Sheets::white(Graphics::lastTexture()), {box.min(), {box.width, 0}, {0, box.height}}, color);
+}
+
+void Painter::line(Vec2 from, Vec2 to, float width, const Color& color) {
+    Vec2 along = to - from, across = Vec2{-along.y, along.x}.normalized() * width;
+    picture(Sheets::white(Graphics::lastTexture()), {from - across / 2, along, across}, color);
+}
+
+void Painter::triangles(Texture& texture, std::span<const Vertex> vertices, std::span<const int> indices,
+                        Blend blend) {
+    static auto& converted = *new std::vector<GraphicsVertex>;
+    converted.clear();
+    for (auto& v : vertices) converted.push_back(vertex(toPixels(v.at), v.uv, v.color));
+    Graphics::triangles(texture, blend, converted, indices);
+}
+
+}

@@ -1,0 +1,157 @@
+#include "runtime/draw/sprite.h"
+
+#include <algorithm>
+#include <nlohmann/json.hpp>
+
+#include "runtime/draw/art.h"
+#include "runtime/draw/drawing.h"
+#include "runtime/draw/screen.h"
+
+namespace runtime {
+
+// ---- the sprite as a mesh
+
+std::vector<Vec2> Sprite::vertices() const {
+    Rect b = bounds();
+    return {b.min(), {b.x, b.max().y}, b.max(), {b.max().x, b.y}};
+}
+std::vector<Vec2> Sprite::uvs() const {
+    Vec2 all = _atlas->size();
+    Vec2 from{_rect.x / all.x, _rect.y / all.y}, to{_rect.max().x / all.x, _rect.max().y / all.y};
+    return {from, {from.x, to.y}, to, {to.x, from.y}};
+}
+std::vector<std::uint16_t> Sprite::triangles() const { return {0, 1, 2, 0, 2, 3}; }
+
+// ---- the sprite as pixels
+
+Pixels Sprite::render(float scale) const { return renderArt(*_art, scale); }
+
+Picture Sprite::picture(float pixelHeight, int look) const {
+    int height = std::clamp(int(std::lround(pixelHeight)), 1, 4096);
+    if (_round != Sheets::round()) _copies.clear(), _round = Sheets::round();
+    auto own = std::find_if(_copies.begin(), _copies.end(),
+                            [&](auto& c) { return c.height == height && c.look == look; });
+    if (own == _copies.end()) own = _copies.insert(own, Copy{height, look, {}});
+    if (own->picture.texture) return own->picture;
+
+    auto now = Drawing::drawnFrames();
+    if (own->lastAsked != now) own->streak = own->lastAsked == now - 1 ? own->streak + 1 : 1;
+    own->lastAsked = now;
+    if (own->streak <= patience)
+        if (auto* near = nearestCopy(height, look)) return near->picture;
+    return own->picture = Sheets::place(renderCopy(height, look));
+}
+
+// The copy that can stand in: slightly smaller, or up to twice as large. None when there is no such copy.
+const Sprite::Copy* Sprite::nearestCopy(int height, int look) const {
+    const Copy* nearest = nullptr;
+    for (auto& copy : _copies) {
+        if (copy.look != look || !copy.picture.texture) continue;
+        if (copy.height > 2 * height || copy.height * 5 < height * 4) continue;
+        if (!nearest || std::abs(copy.height - height) < std::abs(nearest->height - height)) nearest = &copy;
+    }
+    return nearest;
+}
+
+Pixels Sprite::renderCopy(int height, int look) const {
+    Pixels pixels;
+    // Other looks are made from the plain one, where that is there.
+    for (auto& copy : _copies)
+        if (copy.height == height && copy.look == PLAIN && copy.picture.texture)
+            pixels = copy.picture.pixels();
+    if (!pixels.width && _ahead.height == height) pixels = std::exchange(_ahead, {});
+    if (!pixels.width) pixels = render(float(height) / _rect.height);
+    if (look & MIRRORED)
+        for (int y = 0; y < pixels.height; ++y)
+            std::reverse(&pixels.at(0, y), &pixels.at(0, y) + pixels.width);
+    if (look & SILHOUETTE)
+        for (auto& pixel : pixels.data) pixel |= 0xFFFFFF;
+    return pixels;
+}
+
+// ---- the atlas
+
+SpriteAtlas::SpriteAtlas() = default;
+SpriteAtlas::~SpriteAtlas() = default;
+
+Ptr<SpriteAtlas> SpriteAtlas::parse(std::string_view text, const std::string& file) {
+    Json json = parseJson(text, file);
+    float size = 64, unit = 100;
+    const Json* sprites = nullptr;
+    if (!json.is_object()) throw FormatException(file + ": an object with \"sprites\" expected");
+    for (auto& [key, value] : json.items()) {
+        if (key == "sprites")
+            sprites = &value;
+        else if ((key == "size" || key == "unit") && value.is_number() && value.get<float>() > 0)
+            (key == "size" ? size : unit) = value.get<float>();
+        else
+            throw FormatException(file + ": \"" + key + "\" is not understood here");
+    }
+    if (!sprites) throw FormatException(file + ": \"sprites\" is missing");
+
+    Ptr<SpriteAtlas> atlas(std::shared_ptr<SpriteAtlas>(new SpriteAtlas));
+    for (auto& [name, art] : readArt(*sprites, size, file)) {
+        auto sprite = std::unique_ptr<Sprite>(new Sprite);
+        sprite->_name = name;
+        sprite->_atlas = atlas.get();
+        sprite->_rect = {0, 0, art.size.x, art.size.y};
+        sprite->_pivot = art.pivot;
+        if (art.border.size() == 4)
+            sprite->_border = {art.border[0], art.border[1], art.border[2], art.border[3]};
+        sprite->_unit = unit;
+        sprite->_art = atlas->_art.emplace_back(std::make_unique<Art>(art)).get();
+        atlas->_sprites.set(name, std::move(sprite));
+    }
+    atlas->pack();
+    return atlas;
+}
+
+// Rows of sprites, the highest first, about as wide as high.
+void SpriteAtlas::pack() {
+    std::vector<Sprite*> order;
+    float area = 0, widest = 0;
+    for (auto [name, sprite] : _sprites) {
+        order.push_back(sprite.get());
+        area += sprite->_rect.width * sprite->_rect.height;
+        widest = std::max(widest, sprite->_rect.width);
+    }
+    std::stable_sort(order.begin(), order.end(),
+                     [](auto* a, auto* b) { return a->_rect.height > b->_rect.height; });
+    constexpr float GAP = 1;
+    float width = std::ceil(std::max(std::sqrt(area) * 1.1f, widest + GAP)), x = 0, y = 0, row = 0;
+    for (auto* sprite : order) {
+        Rect& rect = sprite->_rect;
+        if (x + rect.width + GAP > width) x = 0, y += row, row = 0;
+        rect.x = x, rect.y = y;
+        x += std::ceil(rect.width) + GAP;
+        row = std::max(row, std::ceil(rect.height) + GAP);
+    }
+    _size = {width, std::max(y + row, 1.0f)};
+}
+
+Ptr<Sprite> SpriteAtlas::getSprite(std::string_view name) {
+    auto* found = _sprites.find(name);
+    return found ? Ptr<Sprite>(std::shared_ptr<Sprite>(shared_from_this(), found->get())) : Ptr<Sprite>();
+}
+
+std::vector<Ptr<Sprite>> SpriteAtlas::sprites() {
+    std::vector<Ptr<Sprite>> all;
+    for (auto [name, sprite] : _sprites) all.push_back(getSprite(name));
+    return all;
+}
+
+void SpriteAtlas::renderAhead(float scale) {
+    for (auto [name, sprite] : _sprites) sprite->_ahead = sprite->render(scale);
+}
+
+Ptr<Texture> SpriteAtlas::texture() {
+    if (_texture) return _texture;
+    Pixels all(int(_size.x), int(_size.y));
+    for (auto [name, sprite] : _sprites) {
+        Rect rect = sprite->_rect;
+        all.copyFrom(sprite->render(1), int(rect.x), int(_size.y - rect.y - rect.height));
+    }
+    return _texture = makePtr<Texture>(std::move(all));
+}
+
+}
