@@ -13,90 +13,10 @@
 #include "data/battle/stageinfo.h"
 #include "data/battle/supplyinfo.h"
 #include "data/battle/weaponinfo.h"
-#include "data/table/localizationinfo.h"
 
 namespace Tavik {
 
-using runtime::Kind;
-using runtime::Type;
-using runtime::typeOf;
-
 namespace {
-
-// A place in a table, as messages name it: Dungeon/StageInfo["stage_1"].waveInfos[0].enemy
-struct Place {
-    TableReport& report;
-    std::string path;
-
-    Place operator()(std::string_view field) const { return {report, formatText("{0}.{1}", path, field)}; }
-    Place operator[](std::size_t index) const { return {report, formatText("{0}[{1}]", path, index)}; }
-    void require(bool holds, const std::string& why) const {
-        if (!holds) report.faults.push_back(path + ": " + why);
-    }
-    void requireNone(const std::string& fault) const { require(fault.empty(), fault); }
-    template <class TRow> void requireRow(const typename TRow::Key& key) const {
-        require(TRow::manager().containsKey(key),
-                formatText("{0} has no row \"{1}\"", TRow::DATA_PREFIX, key));
-    }
-
-    // A text in the player's language; not asked for as long as nobody has written any.
-    void requireText(const std::string& key) const {
-        Info<LocalizationInfo> text;
-        auto& texts = LocalizationInfo::manager();
-        require(texts.count() == 0 || texts.tryGetValue(key, text), "no text for \"" + key + "\"");
-    }
-
-    // Calls the rule with every item of a list that stands here, and its place.
-    void each(const auto& items, auto rule) const {
-        std::size_t i = 0;
-        for (auto& item : items) rule(item, (*this)[i++]);
-    }
-};
-
-// Every key of a text that stands in a value must have one.
-void checkTexts(const Type& type, const void* value, const Place& at) {
-    if (&type == &typeOf<LocalizationKey>()) {
-        auto& text = *static_cast<const LocalizationKey*>(value);
-        if (text.hasValue()) at.requireText(text.key);
-    } else if (type.kind == Kind::Record) {
-        for (auto& f : type.fields)
-            checkTexts(*f.type, static_cast<const char*>(value) + f.offset, at(f.name));
-    } else if (type.kind == Kind::List) {
-        for (std::size_t i = 0, count = type.count(value); i < count; ++i)
-            checkTexts(*type.element, type.item(value, i), at[i]);
-    }
-}
-
-template <class TRow> void eachRow(TableReport& report, auto rule) {
-    for (auto [key, row] : TRow::manager().infos()) {
-        Place at{report, formatText("{0}[\"{1}\"]", TRow::DATA_PREFIX, key)};
-        checkTexts(typeOf<TRow>(), row.get(), at);
-        rule(*row, at);
-    }
-}
-
-// What the game asks for by name. A table that is still empty is not asked.
-template <class TRow> void requireRows(TableReport& report, std::initializer_list<typename TRow::Key> keys) {
-    if (TRow::manager().count() == 0) return;
-    for (auto& key : keys)
-        Place{report, std::string(TRow::DATA_PREFIX)}.require(
-            TRow::manager().containsKey(key), formatText("the game needs the row \"{0}\"", key));
-}
-
-void requireLevels(const auto& levels, const Place& at) {
-    at.require(!levels.empty(), "a level is needed");
-    int expected = 0;
-    at.each(levels, [&](auto& record, const Place& at) {
-        at("level").require(record.level == ++expected, formatText("{0} expected", expected));
-    });
-}
-
-void requireDifferent(const auto& items, auto id, const Place& at) {
-    std::set<std::string> seen;
-    at.each(items, [&](auto& item, const Place& at) {
-        at.require(seen.insert(item.*id).second, "\"" + item.*id + "\" stands twice");
-    });
-}
 
 // --- skills, weapons and supplies
 

@@ -10,6 +10,16 @@
 #include "data/battle/stageinfo.h"
 #include "data/battle/supplyinfo.h"
 #include "data/battle/weaponinfo.h"
+#include "data/controllers/tutorialinfo.h"
+#include "data/rewards/rewardboxinfo.h"
+#include "data/roster/charactercardinfo.h"
+#include "data/roster/characterlevelinfo.h"
+#include "data/roster/characterpersonalinfo.h"
+#include "data/roster/gearinfo.h"
+#include "data/roster/gearskillchartinfo.h"
+#include "data/roster/iteminfo.h"
+#include "data/roster/playerprogressinfo.h"
+#include "data/roster/talentinfo.h"
 #include "data/table/configdataloader.h"
 #include "data/table/localizationinfo.h"
 
@@ -18,6 +28,10 @@ namespace Tavik {
 List<ConfigDataManager> gameTables() {
     return {
         // Characters
+        table<CharacterCardInfo>(),
+        table<CharacterGradeConfigInfo>(),
+        table<CharacterLevelInfo>(),
+        table<CharacterPersonalInfo>(),
 
         // Battle: skills, chapters, stages, monsters, supplies, weapons
         table<AttackSkillInfo>(),
@@ -36,16 +50,27 @@ List<ConfigDataManager> gameTables() {
         // Gacha
 
         // Gear and items
+        table<GearGradeInfo>(),
+        table<GearInfo>(),
+        table<GearLevelInfo>(),
+        table<GearSkillChartInfo>(),
+        table<GearStatInfo>(),
+        table<ItemInfo>(),
 
         // Missions
 
         // Account levels
+        table<PlayerProgressInfo>(),
 
         // Shop and rewards
+        table<RewardBoxInfo>(),
+        table<RewardGroupInfo>(),
 
         // Talents
+        table<TalentInfo>(),
 
         // Tutorials
+        table<ZephGameEngine::TutorialInfo>(),
 
         // Texts
         table<LocalizationInfo>(),

@@ -1,15 +1,9 @@
-#include <gtest/gtest.h>
-
-#include <nlohmann/json.hpp>
-
-#include "basics/json.h"
-#include "data/table/tablecompiler.h"
+#include "data/table/roundtrip.h"
 
 namespace Tavik {
 
 namespace {
 
-// A row of each table with all members of all its records, in the order in which files hold them.
 constexpr const char* ROWS = R"json({
 "Dungeon/AttackSkillInfo": {
     "displayName": "arrow_name", "skillId": "arrow",
@@ -70,34 +64,14 @@ constexpr const char* ROWS = R"json({
         "condition": "CharacterLevel", "value": "5", "attackSkills": ["arrow;2"]}]}
 })json";
 
-ConfigDataManager tableOf(std::string_view dataPrefix) {
-    for (auto& table : gameTables())
-        if (table.dataPrefix == dataPrefix) return table;
-    throw KeyNotFoundException(std::string(dataPrefix));
 }
 
-Bytes compile(std::string_view dataPrefix, const std::string& json) {
-    TableFaults faults;
-    auto bytes = compileTable(tableOf(dataPrefix), json, faults);
-    EXPECT_EQ(faults, TableFaults());
-    return bytes;
-}
-
-}
-
-TEST(BattleTables, KeepEveryMemberInItsPlace) {
-    auto rows = runtime::parseJson(ROWS, "ROWS");
-    for (auto& [dataPrefix, row] : rows.items()) {
-        auto bytes = compile(dataPrefix, "[" + row.dump() + "]");
-        EXPECT_EQ(runtime::parseJson(tableAsJson(tableOf(dataPrefix), bytes), dataPrefix)[0].dump(),
-                  row.dump());
-    }
-}
+TEST(BattleTables, KeepEveryMemberInItsPlace) { expectRoundTrip(ROWS); }
 
 // A record's length, two empty texts, five bytes of its start and type, twelve numbers and four empty lists.
 TEST(BattleTables, StoreNumbersWithoutGaps) {
-    auto one = compile("Dungeon/StageInfo", R"([{"stageId": "s", "eventInfos": [{}]}])");
-    auto none = compile("Dungeon/StageInfo", R"([{"stageId": "s"}])");
+    auto one = compileRows("Dungeon/StageInfo", R"([{"stageId": "s", "eventInfos": [{}]}])");
+    auto none = compileRows("Dungeon/StageInfo", R"([{"stageId": "s"}])");
     EXPECT_EQ(one.size() - none.size(), 1u + 2 * 4 + 5 + 12 * 4 + 4 * 4);
 }
 

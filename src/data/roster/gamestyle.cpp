@@ -1,0 +1,34 @@
+#include "data/roster/gamestyle.h"
+
+#include <algorithm>
+
+namespace Tavik::GameStyle {
+
+ColorState getCurrencyColorState(GameConfig::CurrencyKey::Type type) {
+    using enum GameConfig::CurrencyKey::Type;
+    switch (type) {
+        case SoftCurrency:
+        case PaidSoftCurrency:
+            return ColorState::Blue;
+        case HardCurrency:
+        case PaidHardCurrency:
+            return ColorState::Purple;
+        case None:
+        case Essence:
+        case ReviveToken:
+        case DailyPoint:
+        case WeeklyPoint:
+        case NewbieMissionPoint:
+            return ColorState::Gray;
+    }
+    throw ArgumentOutOfRangeException("type");
+}
+
+const runtime::Color& GradeColor::getCharacterColor32(int grade) { return getGearColor(grade / 10); }
+
+const runtime::Color& GradeColor::getGearColor(int grade) {
+    static constexpr runtime::Color COLORS[] = {G1, G2, G3, G4, G5, G6, G7};
+    return COLORS[std::clamp(grade, 1, 7) - 1];
+}
+
+}
