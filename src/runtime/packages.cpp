@@ -7,6 +7,8 @@ void registerRuntime() {
     registerAudio();
     registerInput();
     registerDrawing();
+    registerText();
+    registerEffects();
 }
 
 }
