@@ -86,7 +86,7 @@ private:
         explicit Holder(Fn f) : fn(std::move(f)) {}
     };
     template <class F> Callback(std::in_place_t, F&& f, bool (*same)(const Closure*, const Closure*)) {
-        using Body = Holder<std::remove_cvref_t<F>>;
+        using Body = Holder<std::decay_t<F>>;
         auto* body = new Body(std::forward<F>(f));
         body->call = [](Closure* c, const void* args) {
             std::apply(static_cast<Body*>(c)->fn, *static_cast<const Args*>(args));

@@ -6,6 +6,7 @@ void registerRuntime() {
     registerTrees();
     registerAudio();
     registerInput();
+    registerPhysics();
     registerDrawing();
     registerText();
     registerEffects();

@@ -12,5 +12,6 @@ void registerText();     // text/: fonts, texts in the world
 void registerEffects();  // effects/: particles, trails
 void registerAudio();    // audio/: sounds, mixers, sources
 void registerInput();    // input/: what keys, pads and touches mean
+void registerPhysics();  // physics/: bodies and colliders
 
 }

@@ -1,0 +1,59 @@
+#pragma once
+// Which font each kind of text component shows in which language, and the fonts that are loaded.
+#include "core/names.h"
+#include "core/zephlanguage.h"
+#include "reactive/event.h"
+#include "runtime/assets/reference.h"
+
+namespace Tavik {
+
+using ZephEngineBridge::ZephLanguage;
+
+struct FontAsset {
+    std::string name;
+    void fields(runtime::FieldList& f) { f("name", name); }
+};
+
+struct FontKey {
+    std::string_view fontType;  // typeName of the text component's fonts
+    std::string language;       // its key
+    int fontTag = 0;
+
+    bool operator==(const FontKey&) const = default;
+    std::size_t hash() const;
+    std::string toText() const;
+};
+
+struct FontPair {
+    int fontTag = 0;
+    runtime::AssetReference fontAsset;
+    void fields(runtime::FieldList& f) { f("fontTag", fontTag)("fontAsset", fontAsset); }
+};
+
+struct FontChangeSetting {
+    std::string language;
+    List<FontPair> fontPairs;
+    void fields(runtime::FieldList& f) { f("language", language)("fontPairs", fontPairs); }
+};
+
+class FontAssetSystem {
+public:
+    using Font = Future<Ptr<FontAsset>>;
+    using Fonts = OrderedMap<FontKey, Font>;
+
+    // Where two settings name the same font, the first one stays and an error is logged.
+    static void registerSettings(std::string_view fontType, const List<FontChangeSetting>& settings);
+    // A font that is loaded already. Throws ArgumentException when there is one.
+    static void registerFont(FontKey key, Ptr<FontAsset> font);
+
+    // All fonts of a language. Fails, and logs it, when one of them has no reference.
+    static Future<List<Ptr<FontAsset>>> requestFont(const ZephLanguage& language);
+    // A font appears here as soon as it is asked for.
+    static const Fonts& loadedFontDic();
+    // The reference's id, the font and the language, for each font that a request has loaded.
+    static VoEvent<std::string, Ptr<FontAsset>, ZephLanguage>& onFontLoaded();
+
+    static void dispose();
+};
+
+}

@@ -1,0 +1,53 @@
+// Tables that come through the storage of the asset gateway.
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <filesystem>
+#include <fstream>
+#include <thread>
+
+#include "data/table/loadtable.h"
+#include "platform/assets/storage.h"
+#include "runtime/runtime.h"
+
+namespace Tavik {
+
+namespace {
+
+struct MossInfo : ConfigInfo<std::int32_t, MossInfo> {
+    static constexpr std::string_view DATA_PREFIX = "Plants/MossInfo";
+    std::int32_t id = 0, price = 0;
+    int _key() const { return id; }
+    void fields(FieldList& f) { f("id", id)("price", price); }
+};
+
+}
+
+TEST(AssetStorage, GivesTablesTheirFiles) {
+    auto folder = std::filesystem::path(testing::TempDir()) / ("tables" + std::to_string(getpid()));
+    std::filesystem::create_directories(folder);
+    ScopeGuard tidy([&] { std::filesystem::remove_all(folder); });
+    const Bytes rows{1, 0, 0, 0, 2, 9, 0, 0, 0, 30, 0, 0, 0};
+    std::ofstream(folder / "MossInfo.4.bytes").write(reinterpret_cast<const char*>(rows.data()), rows.size());
+
+    Ptr<IAssetStorage> storage = makePtr<WebStorage>(folder.string());
+    ByteConfigInfoSource source(std::bind_front(&IAssetStorage::getContent, storage),
+                                makePtr<BinaryRecordSerializer>());
+    auto load = [&](const char* version) {
+        auto file = makePtr<GetByteConfigInfoParam>("Plants/MossInfo", "MossInfo.bytes", version);
+        auto loading = source.getConfigInfo<MossInfo>(file);
+        for (int i = 0; i < 5000 && !loading.isCompleted(); ++i) {
+            runtime::Runtime::step();
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        return loading;
+    };
+    EXPECT_EQ(load("4").value().get(9)->price, 30);
+
+    runtime::LogCapture log;
+    EXPECT_TRUE(load("5").isFailure());
+    EXPECT_TRUE(log.has("Download file failed: url=" + (folder / "MossInfo.5.bytes").string() +
+                        ", responseCode=404"));
+}
+
+}
