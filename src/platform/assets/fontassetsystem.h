@@ -3,16 +3,13 @@
 #include "core/names.h"
 #include "core/zephlanguage.h"
 #include "reactive/event.h"
-#include "runtime/assets/reference.h"
+#include "runtime/text/font.h"
 
 namespace Tavik {
 
 using ZephEngineBridge::ZephLanguage;
 
-struct FontAsset {
-    std::string name;
-    void fields(runtime::FieldList& f) { f("name", name); }
-};
+using FontAsset = runtime::Font;
 
 struct FontKey {
     std::string_view fontType;  // typeName of the text component's fonts

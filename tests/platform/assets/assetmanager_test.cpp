@@ -152,9 +152,8 @@ struct Cache : ICacheStorage {
 class Languages : public AssetGateway {
 protected:
     Languages() {
-        runtime::Assets::addRecord<FontAsset>(".typeface.json");
-        write("Fonts/Serif.typeface.json", R"({"name": "Serif"})");
-        write("Fonts/Sans.typeface.json", R"({"name": "Sans"})");
+        write("Fonts/Serif.font.json", R"({"file": "DejaVuSerif.ttf"})");
+        write("Fonts/Sans.font.json", R"({"file": "DejaVuSans.ttf"})");
         TavikDebug::setLogger(makePtr<TavikLogger>());
     }
     runtime::AssetReference serif{"Fonts/Serif"}, sans{"Fonts/Sans"}, none;
@@ -169,7 +168,7 @@ TEST_F(Languages, ALanguageLoadsItsFontsOnce) {
     EXPECT_EQ(log.count("Duplicate Font Settings detected for Text Component: Label - Language: English - "
                         "Tag: 0"),
               1);
-    auto bold = makePtr<FontAsset>(FontAsset{"Bold"});
+    auto bold = makePtr<FontAsset>();
     FontAssetSystem::registerFont({"Label", "English", 1}, bold);
     EXPECT_THROW(FontAssetSystem::registerFont({"Label", "English", 1}, bold), ArgumentException);
 
