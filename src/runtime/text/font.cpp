@@ -227,6 +227,7 @@ void Font::fields(FieldList& f) {
 
 void Font::addFallback(Ptr<Font> font) {
     _fallbacks.push_back(std::move(font));
+    ++fallbacksAdded;
     for (int bold : {0, 1}) {  // it may have what was missing
         std::fill(std::begin(_letters[bold]), std::end(_letters[bold]), nullptr);
         _others[bold].clear();

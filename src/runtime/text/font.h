@@ -55,6 +55,7 @@ public:
 
     const std::vector<Asset<Font>>& fallbacks() const { return _fallbacks; }
     void addFallback(Ptr<Font> font);
+    static int changes() { return fallbacksAdded; }  // texts are set anew where this has grown
 
     float ascent();   // above the line on which letters stand
     float descent();  // below it, positive
@@ -73,6 +74,7 @@ public:
 private:
     FontFace& face(bool bold);
     FontFace* faceFor(char32_t c, bool bold, bool asPicture);
+    static inline int fallbacksAdded = 0;
     std::vector<Asset<Font>> _fallbacks;
     FontFace* _faces[2] = {};
     const Glyph* _letters[2][128] = {};  // found before

@@ -14,12 +14,13 @@ void Text::fields(FieldList& f) {
 }
 
 const TextLayout& Text::layout(Vec2 box) const {
-    if (_isLaid && _laidText == text && _laidBox == box && _laidStyle == style) return _layout;
+    if (_laidChanges == Font::changes() && _laidText == text && _laidBox == box && _laidStyle == style)
+        return _layout;
     _layout.set(text, style, box);
     _laidText = text;
     _laidStyle = style;
     _laidBox = box;
-    _isLaid = true;
+    _laidChanges = Font::changes();
     return _layout;
 }
 

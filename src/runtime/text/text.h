@@ -36,7 +36,7 @@ private:
     mutable std::string _laidText;  // for which the layout stands
     mutable TextStyle _laidStyle;
     mutable Vec2 _laidBox;
-    mutable bool _isLaid = false;
+    mutable int _laidChanges = -1;   // of fonts; -1: not set yet
     mutable float _shownPixels = 0;  // the letters' size when it was last painted
 };
 
