@@ -107,14 +107,14 @@ TEST(Vibration, FollowsTheSwitchAndTheLimit) {
     };
     EXPECT_EQ(vibrations(true), 0u);
     EXPECT_TRUE(TavikGamePlayStatics::setVibrationMode(true));
-    EXPECT_EQ(vibrations(false), 0u);  // the game has just begun
-    wait(1.3f);
-    EXPECT_EQ(vibrations(false), 1u);
-    wait(0.5f);
+    EXPECT_EQ(vibrations(true), 1u);
+    wait(0.7f);
     EXPECT_EQ(vibrations(false), 0u);
     EXPECT_EQ(vibrations(true), 1u);
     wait(0.7f);
     EXPECT_EQ(vibrations(false), 0u);  // the forced one counts too
+    wait(0.5f);
+    EXPECT_EQ(vibrations(false), 1u);
     EXPECT_FALSE(TavikGamePlayStatics::setVibrationMode(false));
     EXPECT_EQ(vibrations(true), 0u);
     runtime::Device::record(nullptr);
