@@ -5,7 +5,9 @@
 
 #include "basics/log.h"
 #include "basics/text.h"
+#include "platform/packages.h"
 #include "runtime/assets/assets.h"
+#include "runtime/audio/audio.h"
 #include "runtime/draw/screen.h"
 #include "runtime/packages.h"
 #include "runtime/runtime.h"
@@ -17,8 +19,9 @@ namespace {
 
 struct Options {
     bool headless = false;
-    int frames = 120;     // only without a window
-    std::string picture;  // what it then shows, as a PNG file
+    // Without a window only: how many frames to run, and the PNG file that gets what the last one shows.
+    int frames = 120;
+    std::string picture;
 };
 
 bool read(int count, char** words, Options& options) {
@@ -41,14 +44,18 @@ bool read(int count, char** words, Options& options) {
 
 void play(const Options& options) {
     registerRuntime();
+    Tavik::registerPlatform();
     options.headless ? Screen::openHidden() : Screen::openWindow("Gloamrun");
     Assets::loadScene("Scenes/First", SceneMode::REPLACE);
-    if (options.headless)
+    if (options.headless) {
         Runtime::steps(options.frames, 1.0 / Time::targetFrameRate());
-    else
+        if (!options.picture.empty()) Screen::savePicture(options.picture);
+    } else {
+        Audio::open();
         Runtime::run();
-    if (!options.picture.empty()) Screen::savePicture(options.picture);
+    }
     Runtime::shutDown();
+    Audio::close();
     Screen::close();
 }
 

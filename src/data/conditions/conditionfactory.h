@@ -1,18 +1,16 @@
 #pragma once
-// Builds conditions from the command strings that tables hold:
+// Builds conditions from the command strings that tables hold, such as AND(DayOfWeek(0,6),NOT(VipEquals(0))):
 //
 //   NOT(condition)              AND(condition, ..)           OR(condition, ..)
 //   DayOfWeek(day, ..)          from Sunday, 0
 //   DateTime(start, expiry)     Unix times in milliseconds
 //   Subscription(id)            VipEquals(level)             DailyLogin(days)
 //
-// These count towards a target, and are objectives; "gem*" stands for all that begin with "gem":
+// and objectives, which count towards a target; in an id "gem*" stands for all that begin with "gem":
 //
-//   Currency(id, amount)        PurchasedProduct(id, count)  AccountLevel(level)      Vip(level)
-//   Statistics_SpendCost(key, amount), and the other StatisticsTypes; with "daily" as third argument only
-//   today's
-//
-//   AND(DayOfWeek(0,6), NOT(DateTime(1767225600000,1767312000000)))
+//   Currency(id, amount)        PurchasedProduct(id, count)
+//   AccountLevel(level)         Vip(level)
+//   Statistics_SpendCost(key, amount, daily)     as all StatisticsTypes; without "daily" those of all time
 //
 // White space never counts, letter case does. How to add a keyword: a line in the list in the .cpp.
 #include <memory>

@@ -28,7 +28,7 @@ private:
     Ptr<observable::KeyedSet<std::string, Ptr<StackableItem>>> _stackables;  // by unique key
     OrderedMap<std::string, Ptr<ItemMap<StackableItem>>> _stackableMaps;
 
-public:
+public:  // views of what stands above, so they are made after it
     const Ptr<ItemMap<CurrencyItem>> currencyMap;
     const Ptr<ItemMap<EnergyItem>> energyMap;
 };

@@ -24,36 +24,17 @@ int CharacterCardUtil::getSkillUnlockGradeBySkillSlot(int skillSlotIdx) {
 }
 
 std::optional<int> CharacterCardUtil::UnlockedSkillDesc::getSkillLevelBySlot(int slotIdx) const {
-    switch (slotIdx) {
-        case 0:
-            return cSkill1Lv;
-        case 1:
-            return cSkill2Lv;
-        case 2:
-            return cSkill3Lv;
-        default:
-            return std::nullopt;
-    }
+    return slotIdx == 0 ? cSkill1Lv : slotIdx == 1 ? cSkill2Lv : slotIdx == 2 ? cSkill3Lv : std::nullopt;
 }
 
 CharacterCardUtil::UnlockedSkillDesc CharacterCardUtil::getUnlockedSkillDescByGrade(int grade) {
-    constexpr auto LOCKED = std::nullopt;
-    bool support = grade > 59;
-    switch (grade) {
-        case 40:
-            return {1, LOCKED, LOCKED, support};
-        case 41:
-            return {2, LOCKED, LOCKED, support};
-        case 50:
-            return {2, 1, LOCKED, support};
-        case 51:
-        case 60:
-            return {2, 2, LOCKED, support};
-        case 61:
-            return {3, 3, LOCKED, support};
-    }
-    if (grade >= 70) return {3, 3, 1, support};
-    return {LOCKED, LOCKED, LOCKED, support};
+    static constexpr std::pair<int, UnlockedSkillDesc> STEPS[] = {
+        {40, {1}}, {41, {2}}, {50, {2, 1}}, {51, {2, 2}}, {60, {2, 2}}, {61, {3, 3}}, {70, {3, 3, 1}}};
+    UnlockedSkillDesc skills;
+    for (auto& [step, unlocked] : STEPS)
+        if (step == std::min(grade, 70)) skills = unlocked;
+    skills.hasSupportSkill = grade >= 60;
+    return skills;
 }
 
 std::pair<float, float> CharacterCardUtil::getCharacterTotalHpAndAtk(int level, int grade) {

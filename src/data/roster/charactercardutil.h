@@ -19,7 +19,7 @@ struct CharacterCardUtil : GradeRules {
     static int getSkillUnlockGradeBySkillSlot(int skillSlotIdx);
     // The levels of the three skills; none for one that is still locked.
     struct UnlockedSkillDesc {
-        std::optional<int> cSkill1Lv, cSkill2Lv, cSkill3Lv;
+        std::optional<int> cSkill1Lv = {}, cSkill2Lv = {}, cSkill3Lv = {};
         bool hasSupportSkill = false;
 
         std::optional<int> getSkillLevelBySlot(int slotIdx) const;

@@ -4,6 +4,18 @@ namespace Tavik::GameConfig {
 
 namespace {
 
+constexpr std::pair<CurrencyKey::Type, const char*> CURRENCY_ICONS[] = {
+    {CurrencyKey::Type::SoftCurrency, "Common-icon-coin"},
+    {CurrencyKey::Type::PaidSoftCurrency, "Common-icon-coin"},
+    {CurrencyKey::Type::HardCurrency, "Common-icon-gem"},
+    {CurrencyKey::Type::PaidHardCurrency, "Common-icon-gem"},
+    {CurrencyKey::Type::Essence, "Common-icon-exp"},
+    {CurrencyKey::Type::ReviveToken, "MissionUI-icon-resurrection"},
+    {CurrencyKey::Type::DailyPoint, "Common-icon-star"},
+    {CurrencyKey::Type::WeeklyPoint, "Common-icon-star"},
+    {CurrencyKey::Type::NewbieMissionPoint, "Common-icon-star"},
+};
+
 struct EnergyRow {
     Energy::EnergyType type;
     std::int32_t key;
@@ -60,25 +72,8 @@ std::string CommonIcon::getCurrencyIconNameByKey(std::int32_t currencyKey) {
 }
 
 std::string CommonIcon::getCurrencyIconNameByType(CurrencyKey::Type type) {
-    using enum CurrencyKey::Type;
-    switch (type) {
-        case SoftCurrency:
-        case PaidSoftCurrency:
-            return "Common-icon-coin";
-        case HardCurrency:
-        case PaidHardCurrency:
-            return "Common-icon-gem";
-        case Essence:
-            return "Common-icon-exp";
-        case ReviveToken:
-            return "MissionUI-icon-resurrection";
-        case DailyPoint:
-        case WeeklyPoint:
-        case NewbieMissionPoint:
-            return "Common-icon-star";
-        case None:
-            break;
-    }
+    for (auto& [currency, icon] : CURRENCY_ICONS)
+        if (currency == type) return icon;
     return "";
 }
 

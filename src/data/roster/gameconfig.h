@@ -31,16 +31,17 @@ enum class Type : std::int32_t {
     NewbieMissionPoint = -6090
 };
 constexpr auto namesOf(Type) {
-    return runtime::nameTable<Type>({{"None", Type::None},
-                                     {"SoftCurrency", Type::SoftCurrency},
-                                     {"PaidSoftCurrency", Type::PaidSoftCurrency},
-                                     {"HardCurrency", Type::HardCurrency},
-                                     {"PaidHardCurrency", Type::PaidHardCurrency},
-                                     {"Essence", Type::Essence},
-                                     {"ReviveToken", Type::ReviveToken},
-                                     {"DailyPoint", Type::DailyPoint},
-                                     {"WeeklyPoint", Type::WeeklyPoint},
-                                     {"NewbieMissionPoint", Type::NewbieMissionPoint}});
+    using enum Type;
+    return nameTable<Type>({{"None", None},
+                            {"SoftCurrency", SoftCurrency},
+                            {"PaidSoftCurrency", PaidSoftCurrency},
+                            {"HardCurrency", HardCurrency},
+                            {"PaidHardCurrency", PaidHardCurrency},
+                            {"Essence", Essence},
+                            {"ReviveToken", ReviveToken},
+                            {"DailyPoint", DailyPoint},
+                            {"WeeklyPoint", WeeklyPoint},
+                            {"NewbieMissionPoint", NewbieMissionPoint}});
 }
 
 // A name in any letter case, or the key itself as a number. 0 for everything else.
@@ -65,15 +66,16 @@ enum class EnergyType : std::int32_t {
     Quick_Patrol_Times
 };
 constexpr auto namesOf(EnergyType) {
-    return runtime::nameTable<EnergyType>({{"None", EnergyType::None},
-                                           {"Stamina", EnergyType::Stamina},
-                                           {"EnergyAdRecharge", EnergyType::EnergyAdRecharge},
-                                           {"EnergyGemRecharge", EnergyType::EnergyGemRecharge},
-                                           {"Dungeon_Revive_Ad", EnergyType::Dungeon_Revive_Ad},
-                                           {"Dungeon_Revive_Time", EnergyType::Dungeon_Revive_Time},
-                                           {"Gacha_Character_Ad", EnergyType::Gacha_Character_Ad},
-                                           {"Gacha_Gear_Ad", EnergyType::Gacha_Gear_Ad},
-                                           {"Quick_Patrol_Times", EnergyType::Quick_Patrol_Times}});
+    using enum EnergyType;
+    return nameTable<EnergyType>({{"None", None},
+                                  {"Stamina", Stamina},
+                                  {"EnergyAdRecharge", EnergyAdRecharge},
+                                  {"EnergyGemRecharge", EnergyGemRecharge},
+                                  {"Dungeon_Revive_Ad", Dungeon_Revive_Ad},
+                                  {"Dungeon_Revive_Time", Dungeon_Revive_Time},
+                                  {"Gacha_Character_Ad", Gacha_Character_Ad},
+                                  {"Gacha_Gear_Ad", Gacha_Gear_Ad},
+                                  {"Quick_Patrol_Times", Quick_Patrol_Times}});
 }
 
 // The key under which saves count an energy.

@@ -6,22 +6,10 @@ namespace Tavik::GameStyle {
 
 ColorState getCurrencyColorState(GameConfig::CurrencyKey::Type type) {
     using enum GameConfig::CurrencyKey::Type;
-    switch (type) {
-        case SoftCurrency:
-        case PaidSoftCurrency:
-            return ColorState::Blue;
-        case HardCurrency:
-        case PaidHardCurrency:
-            return ColorState::Purple;
-        case None:
-        case Essence:
-        case ReviveToken:
-        case DailyPoint:
-        case WeeklyPoint:
-        case NewbieMissionPoint:
-            return ColorState::Gray;
-    }
-    throw ArgumentOutOfRangeException("type");
+    if (!enumDefined(type)) throw ArgumentOutOfRangeException("type");
+    if (type == SoftCurrency || type == PaidSoftCurrency) return ColorState::Blue;
+    if (type == HardCurrency || type == PaidHardCurrency) return ColorState::Purple;
+    return ColorState::Gray;
 }
 
 const runtime::Color& GradeColor::getCharacterColor32(int grade) { return getGearColor(grade / 10); }

@@ -11,29 +11,27 @@ namespace Tavik::GameStyle {
 // The frame behind an icon.
 enum class ColorState : std::int32_t { None, Gray, Green, Blue, Purple, Orange, Red };
 constexpr auto namesOf(ColorState) {
-    return runtime::nameTable<ColorState>({{"None", ColorState::None},
-                                           {"Gray", ColorState::Gray},
-                                           {"Green", ColorState::Green},
-                                           {"Blue", ColorState::Blue},
-                                           {"Purple", ColorState::Purple},
-                                           {"Orange", ColorState::Orange},
-                                           {"Red", ColorState::Red}});
+    using enum ColorState;
+    return nameTable<ColorState>({{"None", None},
+                                  {"Gray", Gray},
+                                  {"Green", Green},
+                                  {"Blue", Blue},
+                                  {"Purple", Purple},
+                                  {"Orange", Orange},
+                                  {"Red", Red}});
 }
 
 enum class ButtonColor : std::int32_t { Grey, Red, Green, Blue, Purple, Gold };
 constexpr auto namesOf(ButtonColor) {
-    return runtime::nameTable<ButtonColor>({{"Grey", ButtonColor::Grey},
-                                            {"Red", ButtonColor::Red},
-                                            {"Green", ButtonColor::Green},
-                                            {"Blue", ButtonColor::Blue},
-                                            {"Purple", ButtonColor::Purple},
-                                            {"Gold", ButtonColor::Gold}});
+    using enum ButtonColor;
+    return nameTable<ButtonColor>(
+        {{"Grey", Grey}, {"Red", Red}, {"Green", Green}, {"Blue", Blue}, {"Purple", Purple}, {"Gold", Gold}});
 }
 
 enum class ButtonToggleState : std::int32_t { Off, On };
 constexpr auto namesOf(ButtonToggleState) {
-    return runtime::nameTable<ButtonToggleState>(
-        {{"Off", ButtonToggleState::Off}, {"On", ButtonToggleState::On}});
+    using enum ButtonToggleState;
+    return nameTable<ButtonToggleState>({{"Off", Off}, {"On", On}});
 }
 
 // Throws ArgumentOutOfRangeException for what is no currency.

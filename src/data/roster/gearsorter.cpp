@@ -7,50 +7,24 @@
 
 namespace Tavik {
 
-static std::int64_t typeOfGear(const GearRecord& record) {
-    Info<GearInfo> gear;
-    return GearInfo::manager().tryGetValue(record.gearId, gear) ? static_cast<int>(gear->type) : -1;
+static std::int64_t gradeOf(const GearRecord& gear) { return gear.grade; }
+static std::int64_t levelOf(const GearRecord& gear) { return gear.level; }
+static std::int64_t timeOf(const GearRecord& gear) { return gear.getTime; }
+static std::int64_t typeOf(const GearRecord& gear) {
+    Info<GearInfo> info;
+    return GearInfo::manager().tryGetValue(gear.gearId, info) ? static_cast<int>(info->type) : -1;
 }
 
 List<GearRecord> GearSorter::sortGear(const List<GearRecord>& record) const {
+    // Two modes for each: the highest first, then the lowest first.
+    static constexpr std::int64_t (*VALUES[])(const GearRecord&) = {gradeOf, levelOf, timeOf, typeOf};
     auto sorted = record;
-    auto sortBy = [&](auto value, bool ascending) {
-        std::stable_sort(sorted.begin(), sorted.end(), [&](auto& a, auto& b) {
-            return ascending ? value(a) < value(b) : value(b) < value(a);
-        });
-    };
-    auto grade = [](auto& gear) { return gear.grade; };
-    auto level = [](auto& gear) { return gear.level; };
-    auto getTime = [](auto& gear) { return gear.getTime; };
-    using enum SortType;
-    switch (sortType) {
-        case Grade:
-            sortBy(grade, false);
-            break;
-        case GradeAsc:
-            sortBy(grade, true);
-            break;
-        case Level:
-            sortBy(level, false);
-            break;
-        case LevelAsc:
-            sortBy(level, true);
-            break;
-        case GetTime:
-            sortBy(getTime, false);
-            break;
-        case GetTimeAsc:
-            sortBy(getTime, true);
-            break;
-        case Type:
-            sortBy(typeOfGear, false);
-            break;
-        case TypeAsc:
-            sortBy(typeOfGear, true);
-            break;
-        case Max:
-            break;
-    }
+    int mode = static_cast<int>(sortType) - static_cast<int>(SortType::Grade);
+    if (mode < 0 || sortType >= SortType::Max) return sorted;
+    std::stable_sort(sorted.begin(), sorted.end(),
+                     [value = VALUES[mode / 2], ascending = mode % 2 == 1](auto& a, auto& b) {
+                         return ascending ? value(a) < value(b) : value(b) < value(a);
+                     });
     return sorted;
 }
 

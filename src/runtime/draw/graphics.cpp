@@ -7,7 +7,7 @@
 
 #include "basics/error.h"
 #include "runtime/draw/raster.h"
-#include "runtime/draw/screen.h"
+#include "runtime/input/input.h"
 #include "runtime/runtime.h"
 
 namespace runtime {
@@ -158,7 +158,7 @@ void Graphics::takeEvents() {
     while (state().window && SDL_PollEvent(&event)) {
         if (event.type == SDL_QUIT) Runtime::quit();
         if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) measure();
-        if (Screen::eventReceiver) Screen::eventReceiver(event);
+        Input::handle(event);
     }
 }
 

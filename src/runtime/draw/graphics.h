@@ -34,7 +34,7 @@ public:
 
     static int drawCalls();  // since the start
 
-    // Takes what the user did from the window; what is not about the window itself is handed on.
+    // Takes what the user did from the window, and tells Input.
     static void takeEvents();
 
 private:

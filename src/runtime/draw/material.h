@@ -19,14 +19,13 @@ std::string_view propertyName(int id);
 enum KnownProperty : int {
     FLASH_OPACITY,  // "_FlashOpacity"  how white it is, 0 to 1
     TINT,           // "_Color"         multiplied with its colour
-    FILL_AMOUNT,    // "_FillAmount"    0 to 1, for Effect::Bar and Effect::Area
-    FILL_LENGTH,  // "_Length"        of the way that an Area fills, in units; its height where it is not set
-    BAR_COLOR,    // "_BarColor"      of what is filled
-    FRAME_COLOR,  // "_FrameColor"    of what is not
-    START_TIME,   // "_StartTime"     Time::time() when the shape's present movement began
-    STATE,        // "_State"         0 it appears, then walks; 1 it dies
-    FLIP_X,       // "_FlipX"         1 looks to the right, 0 to the left
-    KNOWN_PROPERTIES
+    FILL_AMOUNT,    // "_FillAmount"    of a Bar or an Area, 0 to 1
+    FILL_LENGTH,    // "_Length"        units along which an Area fills; its height where it is not set
+    BAR_COLOR,      // "_BarColor"      of what is filled
+    FRAME_COLOR,    // "_FrameColor"    of what is not
+    START_TIME,     // "_StartTime"     Time::time() when a Walker's present movement began
+    STATE,          // "_State"         of a Walker: 0 it appears and walks, 1 it dies
+    FLIP_X,         // "_FlipX"         of a Walker: 1 looks to the right, 0 to the left
 };
 
 // One value: a number, a colour or four numbers, or a texture. Files write "_FillAmount 0.5",

@@ -64,24 +64,57 @@ void tint(std::uint32_t* to, const std::uint32_t* from, int count, std::uint32_t
             [&](std::uint32_t* out, const std::uint32_t* in) { store(out, (load(in) * k) >> 8); });
 }
 
-// Between four pixels of the texture; x and y count 65536ths of a pixel.
-std::uint32_t lookUp(const Pixels& texture, int x, int y) {
-    int left = x >> 16, top = y >> 16;
-    std::uint16_t u = x >> 8 & 255, v = y >> 8 & 255;
-    if (left < 0) left = 0, u = 0;
-    if (left > texture.width - 2) left = std::max(texture.width - 2, 0), u = 256;
-    if (top < 0) top = 0, v = 0;
-    int below = std::min(top + 1, texture.height - 1);
-    top = std::min(top, texture.height - 1);
-    Parts upper = load(&texture.data[std::size_t(top) * texture.width + left]);
-    Parts lower = load(&texture.data[std::size_t(below) * texture.width + left]);
-    Parts column = (upper * std::uint16_t(256 - v) + lower * v) >> 8;
-    std::uint16_t w = 256 - u;
-    Parts shares = column * Parts{w, w, w, w, u, u, u, u};
-    Parts mixed = (shares + __builtin_shuffle(shares, Parts{4, 5, 6, 7, 0, 1, 2, 3})) >> 8;
+// How much the left and the right one of two neighbours count, for each 256th of the way between them.
+struct Shares {
+    Parts at[257];
+    Shares() {
+        for (int i = 0; i <= 256; ++i) {
+            auto left = std::uint16_t(256 - i), right = std::uint16_t(i);
+            at[i] = Parts{left, left, left, left, right, right, right, right};
+        }
+    }
+};
+const Shares SHARES;
+
+// Between four pixels; `upper` and `lower` point to the left ones, u and v go from 0 to 256.
+std::uint32_t between(const std::uint32_t* upper, const std::uint32_t* lower, int u, int v) {
+    if ((upper[0] | upper[1] | lower[0] | lower[1]) < 1u << 24) return 0;
+    Parts column = (load(upper) * std::uint16_t(256 - v) + load(lower) * std::uint16_t(v)) >> 8;
+    Parts shares = column * SHARES.at[u];
     std::uint32_t two[2];
-    store(two, mixed);
+    store(two, (shares + __builtin_shuffle(shares, Parts{4, 5, 6, 7, 0, 1, 2, 3})) >> 8);
     return two[0];
+}
+
+// A place in a texture, in 65536ths of a pixel.
+struct Place {
+    int x, y;
+    bool isInside(const Pixels& t) const {  // all four neighbours are there
+        return x >= 0 && y >= 0 && x >> 16 < t.width - 1 && y >> 16 < t.height - 1;
+    }
+};
+
+// A row of pixels out of the texture, along a slanted way.
+void fetch(const Pixels& texture, Place at, Place step, std::uint32_t* out, int count) {
+    const std::uint32_t* data = texture.data.data();
+    int width = texture.width, height = texture.height;
+    Place last{at.x + step.x * (count - 1), at.y + step.y * (count - 1)};
+    if (at.isInside(texture) && last.isInside(texture)) {
+        for (int i = 0; i < count; ++i, at.x += step.x, at.y += step.y) {
+            auto* upper = data + std::size_t(at.y >> 16) * width + (at.x >> 16);
+            out[i] = between(upper, upper + width, at.x >> 8 & 255, at.y >> 8 & 255);
+        }
+        return;
+    }
+    for (int i = 0; i < count; ++i, at.x += step.x, at.y += step.y) {
+        std::uint32_t four[4];  // what lies outside is like the texture's edge
+        for (int k = 0; k < 4; ++k) {
+            int x = std::clamp((at.x >> 16) + k % 2, 0, width - 1),
+                y = std::clamp((at.y >> 16) + k / 2, 0, height - 1);
+            four[k] = data[std::size_t(y) * width + x];
+        }
+        out[i] = between(four, four + 2, at.x >> 8 & 255, at.y >> 8 & 255);
+    }
 }
 
 std::uint32_t pack(const GraphicsVertex& v) {
@@ -172,8 +205,8 @@ void Raster::draw(const Shape& shape, Pixels& target, int from, int to) {
     Vec2 step = alongFirst * stepS + alongSecond * stepT;
     bool copies = step == Vec2{1, 0};  // pixel for pixel, where it also lies on whole ones
     constexpr float FARTHEST = 8192;   // in the texture, for one pixel of something that is nearly nothing
-    int stepX = int(std::clamp(step.x, -FARTHEST, FARTHEST) * 65536),
-        stepY = int(std::clamp(step.y, -FARTHEST, FARTHEST) * 65536);
+    Place perPixel{int(std::clamp(step.x, -FARTHEST, FARTHEST) * 65536),
+                   int(std::clamp(step.y, -FARTHEST, FARTHEST) * 65536)};
     std::uint32_t color = pack(corner);
     int firstRow = int(std::ceil(std::max(shape.top - 0.5f, float(from))));
     int lastRow = int(std::ceil(std::min(shape.bottom - 0.5f, float(to))));
@@ -205,9 +238,7 @@ void Raster::draw(const Shape& shape, Pixels& target, int from, int to) {
                 pixels = source;
                 source += count;
             } else {
-                int tx = int(at.x * 65536), ty = int(at.y * 65536);
-                for (int i = 0; i < count; ++i, tx += stepX, ty += stepY)
-                    fetched[i] = lookUp(texture, tx, ty);
+                fetch(texture, {int(at.x * 65536), int(at.y * 65536)}, perPixel, fetched, count);
                 at += step * float(count);
             }
             if (!shape.oneColor) {

@@ -4,8 +4,6 @@
 
 #include "runtime/draw/texture.h"
 
-union SDL_Event;
-
 namespace runtime {
 
 class Screen {
@@ -24,9 +22,6 @@ public:
     // The world is drawn with so many pixels for one of the screen, 0.1 to 1: cheaper, and less sharp.
     static float renderScale();
     static void setRenderScale(float scale);
-
-    // Gets all that the user does with the window, for input.
-    static inline void (*eventReceiver)(const SDL_Event& event) = nullptr;
 
 private:
     friend class Drawing;

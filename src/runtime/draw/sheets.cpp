@@ -25,8 +25,8 @@ struct Sheet {
                 return true;
             }
         if (used + height > texture->height()) return false;
-        shelves.push_back({used, height, width});
-        x = 0, y = used;
+        shelves.push_back({used, height, 1 + width});  // the sheet's own edge stays free
+        x = 1, y = used;
         used += height;
         return true;
     }
@@ -85,7 +85,7 @@ Picture Sheets::place(const Pixels& pixels) {
     if (!sheet) {
         if (count() >= MOST) empty();
         // What is larger than a sheet gets one of its own.
-        sheet = &addSheet(std::max(SIDE, width), std::max(SIDE, height + SPOT + 1));
+        sheet = &addSheet(std::max(SIDE, width + 1), std::max(SIDE, height + SPOT + 1));
         sheet->find(width, height, x, y);
     }
     sheet->texture->write(withRim(pixels), x, y);

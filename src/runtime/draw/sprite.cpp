@@ -17,7 +17,7 @@ std::vector<Vec2> Sprite::vertices() const {
 }
 std::vector<Vec2> Sprite::uvs() const {
     Vec2 all = _atlas->size();
-    Vec2 from{_rect.x / all.x, _rect.y / all.y}, to{_rect.max().x / all.x, _rect.max().y / all.y};
+    Vec2 from{_rect.x / all.x, 1 - _rect.y / all.y}, to{_rect.max().x / all.x, 1 - _rect.max().y / all.y};
     return {from, {from.x, to.y}, to, {to.x, from.y}};
 }
 std::vector<std::uint16_t> Sprite::triangles() const { return {0, 1, 2, 0, 2, 3}; }
@@ -27,46 +27,61 @@ std::vector<std::uint16_t> Sprite::triangles() const { return {0, 1, 2, 0, 2, 3}
 Pixels Sprite::render(float scale) const { return renderArt(*_art, scale); }
 
 Picture Sprite::picture(float pixelHeight, int look) const {
-    int height = std::clamp(int(std::lround(pixelHeight)), 1, 4096);
     if (_round != Sheets::round()) _copies.clear(), _round = Sheets::round();
-    auto own = std::find_if(_copies.begin(), _copies.end(),
-                            [&](auto& c) { return c.height == height && c.look == look; });
-    if (own == _copies.end()) own = _copies.insert(own, Copy{height, look, {}});
-    if (own->picture.texture) return own->picture;
+    Picture plain = plainPicture(std::clamp(int(std::lround(pixelHeight)), 1, 4096));
+    if (look == PLAIN) return plain;
 
-    auto now = Drawing::drawnFrames();
-    if (own->lastAsked != now) own->streak = own->lastAsked == now - 1 ? own->streak + 1 : 1;
-    own->lastAsked = now;
-    if (own->streak <= patience)
-        if (auto* near = nearestCopy(height, look)) return near->picture;
-    return own->picture = Sheets::place(renderCopy(height, look));
-}
-
-// The copy that can stand in: slightly smaller, or up to twice as large. None when there is no such copy.
-const Sprite::Copy* Sprite::nearestCopy(int height, int look) const {
-    const Copy* nearest = nullptr;
-    for (auto& copy : _copies) {
-        if (copy.look != look || !copy.picture.texture) continue;
-        if (copy.height > 2 * height || copy.height * 5 < height * 4) continue;
-        if (!nearest || std::abs(copy.height - height) < std::abs(nearest->height - height)) nearest = &copy;
-    }
-    return nearest;
-}
-
-Pixels Sprite::renderCopy(int height, int look) const {
-    Pixels pixels;
-    // Other looks are made from the plain one, where that is there.
-    for (auto& copy : _copies)
-        if (copy.height == height && copy.look == PLAIN && copy.picture.texture)
-            pixels = copy.picture.pixels();
-    if (!pixels.width && _ahead.height == height) pixels = std::exchange(_ahead, {});
-    if (!pixels.width) pixels = render(float(height) / _rect.height);
+    Picture& changed = copy(plain.height, look).picture;
+    if (changed.texture) return changed;
+    Pixels pixels = plain.pixels();
     if (look & MIRRORED)
         for (int y = 0; y < pixels.height; ++y)
             std::reverse(&pixels.at(0, y), &pixels.at(0, y) + pixels.width);
     if (look & SILHOUETTE)
         for (auto& pixel : pixels.data) pixel |= 0xFFFFFF;
-    return pixels;
+    return changed = Sheets::place(pixels);
+}
+
+// Whether one more picture may be rendered in this frame, while others can stand in.
+static bool hasTime() {
+    constexpr int MOST = 4;
+    static std::int64_t frame = 0;
+    static int rendered = 0;
+    if (frame != Drawing::drawnFrames()) frame = Drawing::drawnFrames(), rendered = 0;
+    return ++rendered <= MOST;
+}
+
+Picture Sprite::plainPicture(int height) const {
+    if (_ahead.width) {
+        Pixels ahead = std::exchange(_ahead, {});
+        copy(ahead.height, PLAIN).picture = Sheets::place(ahead);
+    }
+    Copy& own = copy(height, PLAIN);
+    if (own.picture.texture) return own.picture;
+
+    auto now = Drawing::drawnFrames();
+    if (own.lastAsked != now) own.streak = own.lastAsked == now - 1 ? own.streak + 1 : 1;
+    own.lastAsked = now;
+    if (auto* near = patience ? nearestCopy(height) : nullptr)
+        if (own.streak <= patience || !hasTime()) return near->picture;
+    return own.picture = Sheets::place(render(float(height) / _rect.height));
+}
+
+Sprite::Copy& Sprite::copy(int height, int look) const {
+    for (auto& copy : _copies)
+        if (copy.height == height && copy.look == look) return copy;
+    return _copies.emplace_back(Copy{height, look, {}});
+}
+
+// The copy that can stand in: slightly smaller, or up to twice as large. None when there is no such copy.
+const Sprite::Copy* Sprite::nearestCopy(int height) const {
+    const Copy* nearest = nullptr;
+    for (auto& copy : _copies) {
+        if (copy.look != PLAIN || !copy.picture.texture) continue;
+        if (copy.height > 2 * height || copy.height * 5 < height * 4) continue;
+        if (!nearest || std::abs(copy.height - height) < std::abs(nearest->height - height)) nearest = &copy;
+    }
+    return nearest;
 }
 
 // ---- the atlas

@@ -64,20 +64,21 @@ public:
     Border border() const { return _border; }  // pixels
     float pixelsPerUnit() const { return _unit; }
 
-    // The sprite as a mesh: four corners around the pivot, in the world's units. The uvs lie in
-    // atlas().texture(), from its lower left.
+    // The sprite as a mesh: four corners around the pivot, in the world's units, and where they lie in
+    // atlas().texture(), in parts of it from its top left.
     std::vector<Vec2> vertices() const;
     std::vector<Vec2> uvs() const;
     std::vector<std::uint16_t> triangles() const;
 
     // The picture as it is drawn: rendered for the height in pixels at which it appears, so that it is crisp.
-    // A height that is asked for only now and then, as while something grows, is served by the nearest copy.
+    // A height that is new, or asked for only now and then, as while something grows, is served by the
+    // nearest copy.
     enum Look : std::uint8_t { PLAIN = 0, SILHOUETTE = 1, MIRRORED = 2 };  // a silhouette is plain white
     Picture picture(float pixelHeight, int look = PLAIN) const;
     Pixels render(float scale) const;  // `scale` pixels for one of the file
 
     // For so many drawn frames in a row a new height must be asked for. 0 where a single picture must be
-    // sharp.
+    // sharp at once.
     static inline int patience = 3;
 
 private:
@@ -95,8 +96,9 @@ private:
         int streak = 0;   // drawn frames in a row that asked for it
         std::int64_t lastAsked = -1;
     };
-    const Copy* nearestCopy(int height, int look) const;
-    Pixels renderCopy(int height, int look) const;
+    Copy& copy(int height, int look) const;
+    const Copy* nearestCopy(int height) const;
+    Picture plainPicture(int height) const;
     mutable std::vector<Copy> _copies;
     mutable int _round = 0;  // of the sheets in which they lie
     mutable Pixels _ahead;   // rendered before it was needed
@@ -105,7 +107,7 @@ private:
 class SpriteAtlas : public std::enable_shared_from_this<SpriteAtlas> {
 public:
     // Reads a file's text; what is wrong in it throws a FormatException that names the file, the sprite and
-    // the field. Nothing is rendered before it is shown, or prepared.
+    // the field. Nothing is rendered yet.
     static Ptr<SpriteAtlas> parse(std::string_view text, const std::string& file);
     ~SpriteAtlas();
 

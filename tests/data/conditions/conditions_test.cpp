@@ -200,18 +200,23 @@ extern "C" std::size_t __sanitizer_get_current_allocated_bytes();
 
 // Shops build the conditions of all their rows at each look.
 TEST_F(ConditionsTest, LeaveNothingBehindWhenTheyAreDropped) {
-    const std::string command = "AND(" + window(now - TimeSpan::fromDays(1), now + TimeSpan::fromDays(9)) +
-                                ",NOT(" + window(now + TimeSpan::fromDays(1), now + TimeSpan::fromDays(9)) +
-                                "),DayOfWeek(5))";
+    const DateTime yesterday = now - TimeSpan::fromDays(1), nextWeek = now + TimeSpan::fromDays(7);
+    const std::string commands[] = {
+        "AND(" + window(yesterday, nextWeek) + ",NOT(" + window(nextWeek, nextWeek) + "),DayOfWeek(5))",
+        "NOT(OR(Subscription(card),DailyLogin(3),Vip(1),AccountLevel(9),PurchasedProduct(chest,1)))",
+        "NOT(OR(Currency(gem,5),Currency(gem*,5),Statistics_UseFeature(shop*,1,daily)))",
+    };
     auto look = [&](int times) {
         for (int i = 0; i < times; ++i) {
-            auto condition = ConditionFactory::makeCondition(command);
-            auto handle = condition->onCompletionChanged().register_([] {});
-            EXPECT_TRUE(condition->isCompleted());
+            for (auto& command : commands) {
+                auto condition = ConditionFactory::makeCondition(command);
+                auto handle = condition->onCompletionChanged().register_([] {});
+                EXPECT_TRUE(condition->isCompleted()) << command;
+            }
         }
         return __sanitizer_get_current_allocated_bytes();
     };
     std::size_t before = look(1000);
-    EXPECT_LT(look(10'000), before + 10'000);
+    EXPECT_LT(look(3000), before + 10'000);
 }
 #endif

@@ -237,6 +237,20 @@ TEST_F(DrawingTest, DebugMarksLastAsLongAsAsked) {
     EXPECT_EQ(at(0, 0), BLACK);
 }
 
+TEST_F(DrawingTest, PicturesAreRenderedForTheHeightThatStays) {
+    auto box = atlas->getSprite("box");
+    auto shown = [&](float height) {
+        Drawing::draw();
+        return box->picture(height).height;
+    };
+    EXPECT_EQ(shown(20), 20);
+    for (float height = 21; height < 25; ++height) EXPECT_EQ(shown(height), 20);  // it grows
+    for (int i = 0; i < Sprite::patience; ++i) EXPECT_EQ(shown(25), 20);
+    EXPECT_EQ(shown(25), 25);
+    EXPECT_EQ(shown(100), 100);  // nothing could stand in
+    EXPECT_EQ(box->picture(20, Sprite::MIRRORED).height, 20);
+}
+
 TEST_F(DrawingTest, SheetsThatAreFullStartAgain) {
     add("box", {}, {1, 0, 0});
     EXPECT_EQ(at(0, 0), RED);

@@ -3,7 +3,10 @@
 
 #include <chrono>
 
+#include "runtime/draw/camera.h"
+#include "runtime/draw/drawing.h"
 #include "runtime/draw/pacer.h"
+#include "runtime/draw/screen.h"
 #include "runtime/runtime.h"
 #include "runtime/scene.h"
 #include "runtime/time.h"
@@ -55,18 +58,29 @@ TEST(FramePacer, KeepsTheRateAndDrawsWhatItCan) {
     EXPECT_NEAR(run(60, 0.3, 0).longest, 0.1, 1e-9);
 }
 
-TEST(Runtime, LoopRunsAtTheTargetRate) {
+TEST(Runtime, LoopDrawsToItsWindowAtTheTargetRate) {
     struct Counter : SceneComponent {
         int left = 40;
         void onFrame() override {
             if (--left == 0) Runtime::quit();
         }
     };
+    setenv("SDL_VIDEODRIVER", "dummy", 1);
+    Screen::openWindow("test", 90, 160);
+    EXPECT_EQ(Screen::size(), (Vec2{90, 160}));
     if (Runtime::isQuitting()) Runtime::run();  // an earlier test asked for it
     Time::setTargetFrameRate(200);
-    createObject("counter").add<Counter>();
+    auto& object = createObject("counter");
+    object.add<Counter>();
+    object.add<Camera>().backgroundColor = {1, 0, 0};
+    auto drawn = Drawing::drawnFrames();
     auto start = std::chrono::steady_clock::now();
     Runtime::run();
     double seconds = std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
     EXPECT_GE(seconds, 0.19);  // a busy machine may need longer
+    EXPECT_GE(Drawing::drawnFrames() - drawn, 10);
+    EXPECT_EQ(Screen::picture().at(45, 80), 0xFFFF0000);
+    destroy(object);
+    Runtime::step(0);
+    Screen::close();
 }

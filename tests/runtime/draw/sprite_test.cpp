@@ -1,6 +1,10 @@
 // Atlas files, and sprites as meshes and pixels.
 #include <gtest/gtest.h>
 
+#include <filesystem>
+#include <fstream>
+#include <sstream>
+
 #include "basics/error.h"
 #include "runtime/draw/sprite.h"
 
@@ -45,7 +49,7 @@ TEST(Atlas, MeshOfASpriteShowsIt) {
         ASSERT_EQ(uvs.size(), sprite->vertices().size());
         for (auto i : sprite->triangles()) ASSERT_LT(i, uvs.size());
         Vec2 center = (uvs[0] + uvs[2]) / 2 * texture->size();
-        EXPECT_EQ(texture->pixels().at(int(center.x), texture->height() - 1 - int(center.y)), color) << name;
+        EXPECT_EQ(texture->pixels().at(int(center.x), int(center.y)), color) << name;
     }
 }
 
@@ -105,4 +109,19 @@ TEST(Atlas, MistakesNameTheirPlace) {
             EXPECT_TRUE(e.message().starts_with("Gear.atlas.json")) << e.message();
             EXPECT_NE(e.message().find(message), std::string::npos) << e.message();
         }
+}
+
+// A glyph that the font lacks, or a layer that lies outside, is easily overlooked among hundreds.
+TEST(Atlas, EverySpriteOfTheGameShowsSomething) {
+    for (auto& file : std::filesystem::recursive_directory_iterator(ASSETS)) {
+        std::string name = file.path().string();
+        if (!name.ends_with(".atlas.json")) continue;
+        std::stringstream text;
+        text << std::ifstream(name).rdbuf();
+        for (auto& sprite : SpriteAtlas::parse(text.str(), name)->sprites()) {
+            std::uint32_t all = 0;
+            for (auto pixel : sprite->render(0.2f).data) all |= pixel;
+            EXPECT_GT(all >> 24, 0u) << name << ": " << sprite->name();
+        }
+    }
 }
