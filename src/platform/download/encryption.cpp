@@ -1,0 +1,17 @@
+#include "platform/download/encryption.h"
+
+#include "runtime/store/files.h"
+
+namespace Tavik::EncryptionHelper {
+
+Bytes decrypt(Bytes data) {
+    BitInvertCryptoTransform::transform(data);
+    return data;
+}
+
+Bytes decryptFile(const std::filesystem::path& file) {
+    auto data = runtime::readFile(file);
+    return decrypt(Bytes(data.begin(), data.end()));
+}
+
+}
