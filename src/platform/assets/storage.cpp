@@ -16,7 +16,7 @@ std::string combinePathWithVersion(const std::string& path, const std::string& v
 Future<Bytes> WebStorage::getContent(const std::string& path, const std::string& version) {
     auto call = runtime::WebCall::send({.address = combinePathWithVersion(_root + "/" + path, version)});
     return AsyncOperationExtension::future(call, [](const Ptr<runtime::WebCall>& call) {
-        if (!call->hasError()) return Bytes(call->body().begin(), call->body().end());
+        if (!call->hasError()) return toBytes(call->body());
         auto message = formatText("Download file failed: url={0}, responseCode={1}, error=\"{2}\"",
                                   call->request().address, call->status(), call->error());
         LogUtil::logError(message);

@@ -8,6 +8,10 @@
 namespace Tavik {
 
 using Bytes = std::vector<std::uint8_t>;
+inline Bytes toBytes(std::string_view text) {
+    auto* begin = reinterpret_cast<const std::uint8_t*>(text.data());
+    return Bytes(begin, begin + text.size());
+}
 
 // The version stands before the last extension: "hero.bundle" in version 7 is "hero.7.bundle". An empty one
 // changes nothing.

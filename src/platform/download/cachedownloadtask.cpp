@@ -22,8 +22,7 @@ void CacheDownloadTask::start() {
 
 void CacheDownloadTask::onDownloadCompleted() {
     auto request = std::exchange(_request, nullptr);
-    if (!request->hasError())
-        return downloadPromise.resolve(Bytes(request->body().begin(), request->body().end()));
+    if (!request->hasError()) return downloadPromise.resolve(toBytes(request->body()));
 
     auto message = formatText("Download file failed at index {0}: url={1}, responseCode={2}, error=\"{3}\"",
                               downloadIndex, fullPath, request->status(), request->error());

@@ -9,9 +9,6 @@ Bytes decrypt(Bytes data) {
     return data;
 }
 
-Bytes decryptFile(const std::filesystem::path& file) {
-    auto data = runtime::readFile(file);
-    return decrypt(Bytes(data.begin(), data.end()));
-}
+Bytes decryptFile(const std::filesystem::path& file) { return decrypt(toBytes(runtime::readFile(file))); }
 
 }

@@ -62,10 +62,7 @@ void PersistentCacheStorage::prefetch(const std::string& path, const std::string
     if (getCacheStatus(path, version) != CacheStatus::Available) downloadFile(path, version, Prefetch);
 }
 
-Bytes PersistentCacheStorage::readFile(const fs::path& file) {
-    auto data = runtime::readFile(file);
-    return Bytes(data.begin(), data.end());
-}
+Bytes PersistentCacheStorage::readFile(const fs::path& file) { return toBytes(runtime::readFile(file)); }
 
 Future<Bytes> PersistentCacheStorage::downloadFile(const std::string& path, const std::string& version,
                                                    CacheDownloadPriority priority) {
@@ -86,7 +83,8 @@ static void deleteFilesIn(const fs::path& folder) {
 
 // A file replaces all others in its folder. One is saved after the other, since two may share a folder.
 Future<bool> PersistentCacheStorage::saveFile(const fs::path& file, const Bytes& data) {
-    return _lastSave = _lastSave.flatmap([file, bytes = std::string(data.begin(), data.end())](bool) mutable {
+    std::string bytes(reinterpret_cast<const char*>(data.data()), data.size());
+    return _lastSave = _lastSave.flatmap([file, bytes = std::move(bytes)](bool) mutable {
         deleteFilesIn(file.parent_path());
         auto write = runtime::FileWrite::start(file, std::move(bytes));
         return AsyncOperationExtension::future(write, [](const Ptr<runtime::FileWrite>& write) {

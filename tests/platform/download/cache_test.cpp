@@ -1,4 +1,4 @@
-#include <fstream>
+#include <sys/resource.h>
 
 #include "downloadserver.h"
 #include "platform/download/encryptedstorages.h"
@@ -225,38 +225,32 @@ TEST(FileMultipleLoadException, TellsAllCauses) {
 
 // ---- a process that is killed
 
-// Another process fetches version after version of a large file until it is killed. Whatever it leaves
-// behind, the cache gives a file as a whole or fetches it.
+// Another process fetches a file. It may write no more than a part of it, and is killed at that very byte.
 TEST(KilledDownloadCache, NeverServesHalfAFile) {
-    GTEST_FLAG_SET(death_test_style, "threadsafe");  // the other process starts anew, with this same line
+    GTEST_FLAG_SET(death_test_style,
+                   "threadsafe");  // the other process starts anew, and comes to this line too
     setenv("KILLED_CACHE", (testing::TempDir() + "killed" + std::to_string(getpid())).c_str(), false);
-    std::filesystem::path folder = getenv("KILLED_CACHE");
-    auto body = std::string(3'000'000, 'x');
-    auto name = [](int version) { return "hero." + std::to_string(version); };
-    auto fetchUntilKilled = [&](int milliseconds) {
-        runtime::setDataFolder(folder);
-        LocalServer server([&](const std::string&) { return LocalServer::answer(body); });
-        auto cache = makePtr<PersistentCacheStorage>("Cache", 4, 0);
-        std::thread([=] {
-            std::this_thread::sleep_for(std::chrono::milliseconds(milliseconds));
-            kill(getpid(), SIGKILL);
-        }).detach();
-        for (int version = 0;; ++version) {
-            auto file = cache->getFile(server.address("/hero"), std::to_string(version), true).value().file;
-            while (!file.isCompleted()) runtime::Runtime::step();
-        }
+    const std::filesystem::path folder = getenv("KILLED_CACHE");
+    runtime::setDataFolder(folder);
+    const std::string body(200'000, 'x');
+    LocalServer server([&](const std::string&) { return LocalServer::answer(body); });
+    auto cache = makePtr<PersistentCacheStorage>("Cache", 1, 0);
+    auto fetch = [&](const char* version) {
+        auto file = cache->getFile(server.address("/hero"), version, false).value();
+        while (!file.file.isCompleted()) runtime::Runtime::step();
+        EXPECT_EQ(file.file.value().size(), body.size());
+        return file.status;
     };
-
-    int whole = 0;
-    for (int round = 0; round < 12; ++round) {
-        EXPECT_EXIT(fetchUntilKilled(100 + 7 * round), testing::KilledBySignal(SIGKILL), "");
-        for (int version = 0; version < 10'000; ++version) {
-            auto file = folder / "Cache" / "hero" / name(version);
-            if (!std::filesystem::exists(file)) continue;
-            ++whole;
-            EXPECT_EQ(std::filesystem::file_size(file), body.size());
-        }
+    for (rlim_t bytes : {4'096, 150'000}) {
+        auto fetchInPart = [&] {
+            rlimit limit{bytes, bytes};
+            setrlimit(RLIMIT_FSIZE, &limit);
+            fetch("2");
+        };
+        fetch("1");
+        EXPECT_EXIT(fetchInPart(), testing::KilledBySignal(SIGXFSZ), "");
+        EXPECT_EQ(fetch("2"), OutDated);
+        EXPECT_EQ(fetch("2"), Available);
     }
-    EXPECT_GT(whole, 0);
     std::filesystem::remove_all(folder);
 }
