@@ -79,17 +79,20 @@ TEST_F(DownloadCache, APushedOutDownloadKeepsItsLateAnswer) {
     MainThreadExecutor::create();
     auto cache = makeCache(1);
     hold({"early"});
-    cache->prefetch(url("early"), "");
+    auto early = cache->getFile(url("early"), "", true).value().file;
     EXPECT_TRUE(untilAsked("early"));
     letGo();
-    std::this_thread::sleep_for(std::chrono::milliseconds(200));  // it is here, but no frame has seen it
+    // No frame runs, so the answer comes without being noticed.
+    for (int i = 0; i < 5000 && early.progress() < 1; ++i)
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    std::this_thread::sleep_for(std::chrono::milliseconds(50));
 
     Future<Bytes> urgent;
     MainThreadExecutor::submit([&] { urgent = cache->getFile(url("urgent"), "", false).value().file; });
     runtime::Runtime::step();
     EXPECT_TRUE(log.has("Downloading file at index 0 is just completed, skip aborting: "));
     EXPECT_EQ(text(urgent), "urgent");
-    EXPECT_EQ(text(cache->getFile(url("early"), "", false).value().file), "early");
+    EXPECT_EQ(text(early), "early");
     EXPECT_EQ(asked(), "early urgent");
 }
 

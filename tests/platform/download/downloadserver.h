@@ -30,6 +30,7 @@ protected:
     void letGo(const std::string& file) {
         change([&] { held.erase(file); });
     }
+    // In turns without an answer and with an error, the last time with an error.
     void fail(const std::string& file, int times) {
         change([&] { failures[file] = times; });
     }
