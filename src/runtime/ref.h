@@ -40,6 +40,7 @@ private:
     friend class Scene;
     std::uint32_t _slot, _generation;
     std::int32_t _id;
+    bool _ending = false;     // destroy has begun: nothing wakes it again
     Object* _copy = nullptr;  // set only while a tree with this object in it is being copied
 };
 
@@ -78,7 +79,7 @@ public:
 
     // For field lists: points into the copy when the target's tree is being copied ...
     void repoint() {
-        Object* from = _slot ? objects[_slot] : nullptr;
+        Object* from = *this ? objects[_slot] : nullptr;
         if (!from || !from->_copy) return;
         auto shift = reinterpret_cast<char*>(_target) - reinterpret_cast<char*>(from);
         _target =

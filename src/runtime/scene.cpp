@@ -43,7 +43,7 @@ void Scene::adopt(SceneComponent& c) {
 }
 
 void Scene::refresh(SceneObject& tree) {
-    bool active = tree.isAlive() && tree._active && (!tree._parent || tree._parent->_activeInScene);
+    bool active = !tree._ending && tree._active && (!tree._parent || tree._parent->_activeInScene);
     if (active == tree._activeInScene) return;
     auto from = _walk.size();
     mark(tree, active);
@@ -69,7 +69,7 @@ void Scene::create(SceneComponent& c) {
 }
 
 void Scene::notify(SceneComponent& c) {
-    bool active = c._created && c._enabled && c._object->_activeInScene && c.isAlive();
+    bool active = c._created && c._enabled && c._object->_activeInScene && !c._ending && c.isAlive();
     if (active == c._notified) return;
     c._notified = active;
     auto hooks = c._class->hooks;
@@ -162,21 +162,30 @@ void Scene::end(SceneObject& o) {
     if (!o.isAlive()) return;
     if (o.isTemplate())
         throw InvalidOperationException("A template is discarded by who made it: " + o.path());
-    if (o._activeInScene) {
-        auto from = _walk.size();
-        mark(o, false);
-        for (auto i = from, to = _walk.size(); i < to; ++i) notify(*_walk[i]);
-        _walk.resize(from);
-        if (!o.isAlive()) return;  // a hook was faster
-    }
+    o._ending = true;
+    auto from = _walk.size();
+    markForEnd(o);
+    for (auto i = from, to = _walk.size(); i < to; ++i) notify(*_walk[i]);
+    _walk.resize(from);
+    if (!o.isAlive()) return;  // a hook was faster
     bury(o);
     std::erase(o.siblings(), &o);  // its own pointer to the parent stays, for logs
     _doomed.push_back(&o);
 }
 
+// Also finds what sleeps already but was not told yet: destroy may be called by a hook in the middle of a
+// deactivation.
+void Scene::markForEnd(SceneObject& o) {
+    o._activeInScene = false;
+    for (auto* c : o._components)
+        if (c->_notified) _walk.push_back(c);
+    for (auto* kid : o._children) markForEnd(*kid);
+}
+
 void Scene::end(SceneComponent& c) {
     if (!c.isAlive()) return;
-    c._enabled = false;
+    if (&c == c._object->_transform) throw InvalidOperationException("Every object has a transform.");
+    c._ending = true;
     notify(c);
     if (!c.isAlive()) return;
     c.die();
@@ -189,8 +198,6 @@ void Scene::bury(SceneObject& o) {
     for (auto* c : o._components) {
         c->die();
         c->listening.unregister();
-        if (std::exchange(c->_notified, false))  // a hook had woken it again
-            for (auto& phase : _phases) phase.leave(*c);
     }
     for (auto* kid : o.children())
         if (kid->isAlive()) bury(*kid);
@@ -253,6 +260,7 @@ SceneObject& instantiate(const SceneObject& source, SceneObject* parent, bool ke
 SceneObject& Scene::create(std::string name, SceneObject* parent) {
     if (parent && parent->isTemplate())
         throw InvalidOperationException("An object of the scene cannot lie in a template.");
+    if (parent) parent->demandAlive();
     auto* o = new SceneObject(std::move(name), parent, true);
     o->siblings().push_back(o);
     o->_activeInScene = !parent || parent->isActive();
@@ -262,6 +270,7 @@ SceneObject& Scene::create(std::string name, SceneObject* parent) {
 
 // The copy is whole, but nobody has called its hooks yet.
 SceneObject& Scene::copyAsleep(const SceneObject& source, SceneObject* parent, bool inScene) {
+    if (parent) parent->demandAlive();
     auto from = _copied.size();
     auto* copy = copyTree(source, parent, inScene);
     for (auto i = from; i < _copied.size(); ++i) {
@@ -281,10 +290,7 @@ SceneObject& Scene::copyAsleep(const SceneObject& source, SceneObject* parent, b
 
 SceneObject& Scene::copy(const SceneObject& source, SceneObject* parent, bool keepWorld) {
     auto& copy = copyAsleep(source, parent, true);
-    if (keepWorld && parent) {
-        copy._transform->setPosition(source._transform->position());
-        copy._transform->setRotation(source._transform->rotation());
-    }
+    if (keepWorld) copy._transform->setPlace(source._transform->place());
     refresh(copy);
     return copy;
 }

@@ -84,6 +84,7 @@ private:
     void adopt(SceneComponent& c);
     void refresh(SceneObject& tree);  // after a change of its flag or place: creates, activates, deactivates
     void mark(SceneObject& o, bool active);
+    void markForEnd(SceneObject& o);
     void create(SceneComponent& c);
     void notify(SceneComponent& c);
     void bury(SceneObject& o);

@@ -82,8 +82,12 @@ void SceneObject::discardTemplate(SceneObject& root) {
     delete &root;
 }
 
-SceneComponent& SceneObject::add(const ClassInfo& type) {
+void SceneObject::demandAlive() const {
     if (!isAlive()) throwMissing(typeName<SceneObject>());
+}
+
+SceneComponent& SceneObject::add(const ClassInfo& type) {
+    demandAlive();
     SceneComponent* c = type.make();
     c->_object = this;
     c->_class = &type;
@@ -103,15 +107,17 @@ RectTransform& SceneObject::useRect() {
     rect._position = _transform->_position;
     rect._rotation = _transform->_rotation;
     rect._scale = _transform->_scale;
+    rect.setOffset(_transform->_position.xy());
     std::swap(_components.front(), _components.back());
     auto* old = std::exchange(_transform, &rect);
+    old->moved();  // for everything below
+    rect.watch(std::exchange(old->_watchers, 0));
     if (_inScene) {
         destroy(*old);
     } else {
         _components.pop_back();
         delete old;
     }
-    rect.moved();
     return rect;
 }
 
@@ -129,20 +135,16 @@ void SceneObject::setParent(SceneObject* parent, bool keepWorld) {
     if (!_inScene || (parent && parent->isTemplate()))
         throw InvalidOperationException(
             "A template cannot be moved into the scene, nor an object into a template.");
+    demandAlive();
+    if (parent) parent->demandAlive();
     if (parent && parent->isBelow(*this)) throw ArgumentException(name + " cannot become its own child.");
 
-    Vec3 position = _transform->position(), rotation = _transform->rotation(), scale = _transform->scale();
+    auto place = _transform->place();
     std::erase(siblings(), this);
     _parent = parent;
     siblings().push_back(this);
     _transform->moved();
-    if (keepWorld) {
-        _transform->setPosition(position);
-        _transform->setRotation(rotation);
-        Vec3 above = parent ? parent->_transform->scale() : Vec3{1, 1, 1};
-        auto part = [](float world, float above) { return above == 0 ? world : world / above; };
-        _transform->setLocalScale({part(scale.x, above.x), part(scale.y, above.y), part(scale.z, above.z)});
-    }
+    if (keepWorld) _transform->setPlace(place);
     Scene::get().refresh(*this);
 }
 
@@ -156,6 +158,7 @@ void SceneObject::setSiblingIndex(int index) {
     if (!_parent && !_inScene) return;
     auto& all = siblings();
     auto from = std::find(all.begin(), all.end(), this);
+    if (from == all.end()) return;  // destroyed
     auto to = all.begin() + std::clamp(index, 0, static_cast<int>(all.size()) - 1);
     if (from < to)
         std::rotate(from, from + 1, to + 1);

@@ -37,9 +37,8 @@ public:
     void setSiblingIndex(int index);  // beyond the last: the last
     int childCount() const { return static_cast<int>(_children.size()); }
     SceneObject& child(int index) const;
-    std::vector<SceneObject*> children() const {
-        return _children;
-    }  // a copy, safe to walk while they change
+    // A copy, safe to walk while they change.
+    std::vector<SceneObject*> children() const { return _children; }
 
     // A direct child by its name, or one further down by a path "hand/finger"; none when there is no such
     // child.
@@ -93,7 +92,7 @@ public:
         return all;
     }
 
-    // Calls the visitor for this object and everything below it, depth first.
+    // Calls the visitor for this object and everything below it, depth first. It must not change the tree.
     template <class Visitor> void visit(Visitor visitor, bool inactiveToo = false) const {
         if (!_activeInScene && !inactiveToo && !isTemplate()) return;
         visitor(*this);
@@ -118,6 +117,7 @@ private:
             if (T* found = castTo<T>(*c)) all.push_back(found);
     }
     std::vector<SceneObject*>& siblings() const;
+    void demandAlive() const;  // throws when it is destroyed
 
     Transform* _transform = nullptr;
     SceneObject* _parent = nullptr;

@@ -38,9 +38,9 @@ void Transform::report() {
     movedSoFar().push_back(this);
 }
 
-void Transform::watch() {
-    ++_watchers;
-    report();
+void Transform::watch(int watchers) {
+    _watchers += watchers;
+    if (watchers) report();
 }
 
 void Transform::setLocalPosition(Vec3 value) {
@@ -56,9 +56,14 @@ void Transform::setLocalScale(Vec3 value) {
     moved();
 }
 
+// Inside of what is mirrored, a turn goes the other way round.
+static Vec3 mirrored(Vec3 rotation, Vec3 scaleAbove) {
+    return scaleAbove.x * scaleAbove.y < 0 ? Vec3{rotation.x, rotation.y, -rotation.z} : rotation;
+}
+
 Vec3 Transform::rotation() const {
     auto* parent = above();
-    return parent ? parent->rotation() + _rotation : _rotation;
+    return parent ? parent->rotation() + mirrored(_rotation, parent->scale()) : _rotation;
 }
 Vec3 Transform::scale() const {
     auto* parent = above();
@@ -70,7 +75,14 @@ void Transform::setPosition(Vec3 value) {
 }
 void Transform::setRotation(Vec3 degrees) {
     auto* parent = above();
-    setLocalRotation(parent ? degrees - parent->rotation() : degrees);
+    setLocalRotation(parent ? mirrored(degrees - parent->rotation(), parent->scale()) : degrees);
+}
+void Transform::setPlace(const Place& world) {
+    setPosition(world.position);
+    setRotation(world.rotation);
+    Vec3 outer = above() ? above()->scale() : Vec3{1, 1, 1};
+    auto part = [](float world, float outer) { return outer == 0 ? world : world / outer; };
+    setLocalScale({part(world.scale.x, outer.x), part(world.scale.y, outer.y), part(world.scale.z, outer.z)});
 }
 
 void Transform::move(Vec3 alongOwnAxes) {

@@ -2,8 +2,9 @@
 // Where an object is: position, rotation in degrees and scale, in its parent's space and in the world.
 //
 // Every object has one. World values are worked out when they are asked for and kept until something above
-// moves. Rotations add up part by part, which is exact where only z is turned, as in a flat world; points
-// always go through the exact matrix. z orders depth; a z scale of 0 is allowed.
+// moves. Rotations add up part by part, backwards inside of what is mirrored; that is exact where only z is
+// turned, as in a flat world. Points always go through the exact matrix. z orders depth; a z scale of 0 is
+// allowed.
 #include "runtime/component.h"
 #include "runtime/vector.h"
 
@@ -25,11 +26,17 @@ public:
     Vec3 scale() const;  // the product of all scales; a turn between them is not told
     void setPosition(Vec3 value);
     void setRotation(Vec3 degrees);
-    // In the plane only, as most of a flat game wants it; depth stays.
+    // All three at once, to take along from one parent to another.
+    struct Place {
+        Vec3 position, rotation, scale;
+    };
+    Place place() const { return {position(), rotation(), scale()}; }
+    void setPlace(const Place& world);
+    // In the plane only, as most of a flat game wants it; depth and other turns stay.
     Vec2 at() const { return position().xy(); }
     void setAt(Vec2 value) { setPosition({value, position().z}); }
     float angle() const { return rotation().z; }
-    void setAngle(float degrees) { setRotation({0, 0, degrees}); }
+    void setAngle(float degrees) { setRotation({rotation().x, rotation().y, degrees}); }
 
     void move(Vec3 alongOwnAxes);
     Vec3 right() const { return axis({1, 0, 0}); }
@@ -44,7 +51,7 @@ public:
 
     // For parts of the runtime that keep a copy of world positions, such as physics: each transform that is
     // watched and has moved since the last call is given to the visitor once.
-    void watch();
+    void watch(int watchers = 1);
     void unwatch() { --_watchers; }
     template <class Visitor> static void takeMoved(Visitor visitor) {
         auto& all = movedSoFar();

@@ -20,6 +20,7 @@ struct Physics::World : b2ContactFilter {
     World() {
         std::fill(std::begin(collides), std::end(collides), ALL_LAYERS);
         bodies.SetContactFilter(this);
+        bodies.SetAllowSleeping(false);  // no wall that moves into a sleeper would wake it
     }
     static Collider& colliderOf(b2Fixture* f) {
         return *reinterpret_cast<Collider*>(f->GetUserData().pointer);
@@ -114,16 +115,29 @@ RigidBody* Collider::body() const {
     return nullptr;
 }
 
+// What a body at the object's place and angle still lacks to be the object: its scale, and how turned and
+// stretched parents bend it.
+static Matrix stretchOf(const SceneObject& o) {
+    auto& t = o.transform();
+    Vec3 outer = o.parent() ? o.parent()->transform().scale() : Vec3{1, 1, 1}, turn = t.rotation();
+    if (turn.x == 0 && turn.y == 0 && std::abs(outer.x) == std::abs(outer.y))
+        return Matrix::of({}, {}, t.scale());
+    Matrix world = t.matrix();
+    world.m[0][3] = world.m[1][3] = world.m[2][3] = 0;
+    return Matrix::of({}, {0, 0, -turn.z}, {1, 1, 1}) * world;
+}
+
 // Worked out from the places between the two, not from the world, so that moving the carrier changes no
 // digit.
 std::vector<Convex> Collider::placed() const {
-    auto* carrier = body() ? &body()->object() : &object();
+    auto* body = this->body();
+    auto* carrier = body ? &body->object() : &object();
     Matrix local;
     for (auto* o = &object(); o != carrier; o = o->parent()) {
         auto& t = o->transform();
         local = Matrix::of(t.localPosition(), t.localRotation(), t.localScale()) * local;
     }
-    local = Matrix::of({}, {}, carrier->transform().scale()) * local;
+    local = stretchOf(*carrier) * local;
     float stretch = std::max(local.direction({1, 0, 0}).length(), local.direction({0, 1, 0}).length());
     bool mirrored = local.m[0][0] * local.m[1][1] < local.m[0][1] * local.m[1][0];
     auto pieces = shape();
@@ -153,6 +167,7 @@ void Physics::attach(Collider& c) {
     }
     if (!body) carrier->SetTransform(to(c.transform().at()), toRadians(c.transform().angle()));
     rebuild(c);
+    if (c._fixtures.empty()) detach(c);  // too small to be anywhere; a body forgets only what it holds
 }
 
 // Box2D refuses polygons without an area.
@@ -283,7 +298,6 @@ void Physics::place(RigidBody& body) {
     body._knownAt = at;
     body._knownAngle = angle;
     body._body->SetTransform(to(at), toRadians(angle));
-    body._body->SetAwake(true);
 }
 
 void Physics::sync() {
@@ -300,6 +314,13 @@ void Physics::sync() {
             if (c->isActive()) attach(*c);
         }
     pending.clear();
+}
+
+// Whether a step may have moved the body. What stands still by itself goes along with its parent.
+static bool isMoved(const b2Body& b) {
+    if (!b.IsEnabled() || b.GetType() == b2_staticBody) return false;
+    return b.GetType() == b2_dynamicBody || b.GetLinearVelocity().LengthSquared() > 0 ||
+           b.GetAngularVelocity() != 0;
 }
 
 void Physics::step(float seconds) {
@@ -320,7 +341,7 @@ void Physics::step(float seconds) {
         auto* body = World::bodyOf(b);
         for (auto* f = b->GetFixtureList(); f; f = f->GetNext())
             World::colliderOf(f)._layer = World::colliderOf(f).object().layer;
-        if (!body || !b->IsAwake() || b->GetType() == b2_staticBody) continue;
+        if (!body || !isMoved(*b)) continue;
         if (std::exchange(body->_target, std::nullopt))
             b->SetLinearVelocity(to(body->_velocity));
         else

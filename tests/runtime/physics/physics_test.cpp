@@ -177,3 +177,67 @@ TEST_F(PhysicsTest, BodiesPushStopAndPass) {
     Runtime::step(0.02);
     EXPECT_NEAR(lift.transform().at().x, 21, 1e-3);
 }
+
+TEST_F(PhysicsTest, ShapesFollowTurnedMirroredAndStretchedParents) {
+    const std::vector<Vec2> outline{{0.2f, 0}, {2, 0}, {0.2f, 1}};
+    auto inside = [&](Vec2 p) { return p.x > 0.2f && p.y > 0 && (p.x - 0.2f) / 1.8f + p.y < 1; };
+    struct Outer {
+        Vec3 rotation, scale;
+    };
+    for (auto& [rotation, scale] :
+         {Outer{{0, 0, 30}, {1, 1, 1}}, Outer{{0, 0, 30}, {-2, 2, 1}}, Outer{{0, 0, 0}, {1, -1, 1}},
+          Outer{{0, 0, 50}, {2, 1, 1}}, Outer{{0, 0, 20}, {-1, 0.5f, 1}}, Outer{{0, 180, 0}, {1, 1, 1}}})
+        for (bool hasBody : {false, true}) {
+            auto& top = createObject("top");
+            top.transform().setAt({3, 1});
+            top.transform().setLocalRotation(rotation);
+            top.transform().setLocalScale(scale);
+            auto& middle = createObject("middle", &top);
+            middle.transform().setLocalPosition({0.5f, 0.5f});
+            middle.transform().setLocalRotation({0, 0, 40});
+            if (hasBody) middle.add<RigidBody>().setGravityScale(0);
+            auto& shape = createObject("shape", &middle);
+            shape.transform().setLocalPosition({0.3f, 0});
+            shape.transform().setLocalRotation({0, 0, 70});
+            shape.transform().setLocalScale({1, -1, 1});
+            shape.add<PolygonCollider>().setPoints(outline);
+            int differences = 0, hits = 0;
+            for (float x = -3; x < 9; x += 0.1f)
+                for (float y = -5; y < 7; y += 0.1f) {
+                    bool hit = inside(shape.transform().toLocal({x, y}).xy());
+                    hits += hit;
+                    differences += hit != bool(around({x, y}, 0.001f));
+                }
+            EXPECT_GT(hits, 20);
+            EXPECT_LE(differences, 1) << scale.x << " " << rotation.y << " " << hasBody;
+            destroy(top);
+        }
+}
+
+TEST_F(PhysicsTest, BodiesInsideOfOthersGoAlong) {
+    auto& carrier = put<CircleCollider>({0, 0});
+    auto& moving = body(carrier);
+    auto& rider = createObject("rider", &carrier.object());
+    rider.transform().setLocalPosition({3, 0});
+    rider.add<CircleCollider>();
+    auto& own = rider.add<RigidBody>();
+    own.setType(BodyType::Kinematic);
+    for (bool again : {false, true}) {
+        if (again) moving.setEnabled(false), moving.setEnabled(true);  // now the younger one
+        for (int i = 0; i < 10; ++i) {
+            moving.setVelocity({5, 0});
+            Runtime::step(0.02);
+        }
+        EXPECT_NEAR(distance(rider.transform().at(), carrier.transform().at()), 3, 1e-3);
+    }
+}
+
+TEST_F(PhysicsTest, AWallThatMovesIntoASleeperPushesItAway) {
+    auto& sleeper = put<CircleCollider>({0, 0});
+    body(sleeper);
+    auto& wall = put<BoxCollider>({5, 0});
+    Runtime::steps(100, 0.02);
+    wall.transform().setAt({0.6f, 0});
+    Runtime::steps(100, 0.02);
+    EXPECT_LT(sleeper.transform().at().x, -0.3f);
+}
