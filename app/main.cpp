@@ -8,6 +8,7 @@
 #include "platform/packages.h"
 #include "runtime/assets/assets.h"
 #include "runtime/audio/audio.h"
+#include "runtime/device/device.h"
 #include "runtime/draw/screen.h"
 #include "runtime/packages.h"
 #include "runtime/runtime.h"
@@ -69,7 +70,7 @@ int main(int count, char** words) {
     }
     try {
         play(options);
-        return 0;
+        return Device::finish(words);
     } catch (...) {
         Log::caught("start");
         return 1;

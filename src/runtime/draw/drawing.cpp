@@ -131,7 +131,7 @@ void Drawing::draw() {
 
 void Drawing::frame() {
     DebugDraw::drop();
-    if (!wanted || !Graphics::hasWindow()) return look();
+    if (!wanted || !Graphics::isSeen()) return look();
     draw();
     Graphics::present();
 }

@@ -6,6 +6,7 @@
 #include <cstring>
 
 #include "basics/error.h"
+#include "basics/log.h"
 #include "runtime/draw/raster.h"
 #include "runtime/input/input.h"
 #include "runtime/runtime.h"
@@ -91,7 +92,7 @@ void* Graphics::handle(Texture& texture) {
     device->handle = SDL_CreateTexture(s.card, SDL_PIXELFORMAT_ARGB8888,
                                        texture._target ? SDL_TEXTUREACCESS_TARGET : SDL_TEXTUREACCESS_STATIC,
                                        texture.width(), texture.height());
-    if (!device->handle) fail("A texture does not fit");
+    if (!device->handle) Log::error(std::string("A texture does not fit: ") + SDL_GetError());
     SDL_SetTextureScaleMode(device->handle, SDL_ScaleModeLinear);
     if (!texture._target)
         SDL_UpdateTexture(device->handle, nullptr, texture._pixels.data.data(), texture.width() * 4);
@@ -150,7 +151,10 @@ void Graphics::close() {
 }
 
 bool Graphics::isOpen() { return state().open; }
-bool Graphics::hasWindow() { return state().window; }
+bool Graphics::isSeen() {
+    auto* window = state().window;
+    return window && !(SDL_GetWindowFlags(window) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN));
+}
 Vec2 Graphics::size() { return state().size; }
 
 void Graphics::takeEvents() {
@@ -158,6 +162,7 @@ void Graphics::takeEvents() {
     while (state().window && SDL_PollEvent(&event)) {
         if (event.type == SDL_QUIT) Runtime::quit();
         if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) measure();
+        if (event.type == SDL_RENDER_DEVICE_RESET) ++state().session;  // each texture is sent there again
         Input::handle(event);
     }
 }
@@ -199,10 +204,11 @@ void Graphics::finish() {
     auto& s = state();
     if (!s.texture) return;
     if (s.card) {
-        auto* texture = static_cast<SDL_Texture*>(handle(*s.texture));
-        SDL_SetTextureBlendMode(texture, s.blend == Blend::Add ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND);
-        SDL_RenderGeometry(s.card, texture, reinterpret_cast<const SDL_Vertex*>(s.vertices.data()),
-                           int(s.vertices.size()), s.indices.data(), int(s.indices.size()));
+        if (auto* texture = static_cast<SDL_Texture*>(handle(*s.texture))) {
+            SDL_SetTextureBlendMode(texture, s.blend == Blend::Add ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND);
+            SDL_RenderGeometry(s.card, texture, reinterpret_cast<const SDL_Vertex*>(s.vertices.data()),
+                               int(s.vertices.size()), s.indices.data(), int(s.indices.size()));
+        }
         s.vertices.clear();
         s.indices.clear();
     } else {

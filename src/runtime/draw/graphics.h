@@ -20,8 +20,8 @@ public:
     static void openHidden(int width, int height);  // a picture in memory, drawn without a graphics card
     static void close();
     static bool isOpen();
-    static bool hasWindow();
-    static Vec2 size();  // in pixels; follows the window when its events are taken
+    static bool isSeen();  // whether there is a window, and not minimised
+    static Vec2 size();    // in pixels; follows the window when its events are taken
 
     // What follows is drawn into the texture; none: the screen.
     static void drawInto(Texture* target);
@@ -39,8 +39,9 @@ public:
 
 private:
     friend class Texture;
-    static void finish();                   // draws what waits
-    static void* handle(Texture& texture);  // the device's own, made when it is first needed
+    static void finish();  // draws what waits
+    static void* handle(
+        Texture& texture);  // the device's own, made when it is first needed; none if it does not fit
 };
 
 }

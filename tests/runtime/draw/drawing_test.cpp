@@ -1,4 +1,5 @@
 // What cameras see of the scene, in small pictures: 100 x 100 pixels, 100 for a unit, 0, 0 in the middle.
+#include <SDL.h>
 #include <gtest/gtest.h>
 
 #include "basics/log.h"
@@ -206,6 +207,29 @@ TEST_F(DrawingTest, CamerasDrawIntoTexturesAndScaledWorlds) {
     EXPECT_EQ(at(0.2f, 0), BLACK);
     EXPECT_EQ(camera->pixelSize(), (Vec2{100, 100}));
     Screen::setRenderScale(1);
+}
+
+TEST_F(DrawingTest, TheScreenFollowsItsWindow) {
+    setenv("SDL_VIDEODRIVER", "dummy", 1);
+    Screen::openWindow("test", 100, 100);
+    add("box", {0.9f, 0}, {1, 0, 0});
+    auto* window = SDL_GetWindowFromID(1);
+    ASSERT_TRUE(window);
+    SDL_SetWindowSize(window, 200, 100);
+    Graphics::takeEvents();
+    Runtime::step(0);  // draws to the window of the new size
+    EXPECT_EQ(camera->pixelSize(), (Vec2{200, 100}));
+    Pixels picture = Screen::picture();
+    ASSERT_EQ(picture.width, 200);
+    EXPECT_EQ(picture.at(190, 50), RED);
+
+    auto drawn = Drawing::drawnFrames();
+    SDL_HideWindow(window);
+    Runtime::step(0);
+    EXPECT_EQ(Drawing::drawnFrames(), drawn);
+    SDL_ShowWindow(window);
+    Runtime::step(0);
+    EXPECT_EQ(Drawing::drawnFrames(), drawn + 1);
 }
 
 TEST_F(DrawingTest, HundredsOfSpritesAreOneCall) {
