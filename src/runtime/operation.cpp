@@ -2,6 +2,8 @@
 
 #include <utility>
 
+#include "basics/log.h"
+
 namespace runtime {
 
 struct Operation::Listener final : RegistrationBody {
@@ -22,9 +24,12 @@ Registration Operation::onCompleted(Callback<> callback) {
 
 void Operation::complete() {
     if (std::exchange(_done, true)) return;
-    for (auto& weak : std::exchange(_listeners, {}))
-        if (auto listener = weak.lock())
-            if (auto callback = std::exchange(listener->callback, nullptr)) callback();
+    for (auto& weak : std::exchange(_listeners, {})) try {
+            if (auto listener = weak.lock())
+                if (auto callback = std::exchange(listener->callback, nullptr)) callback();
+        } catch (...) {
+            Log::caught("the end of an operation");
+        }
 }
 
 }

@@ -18,7 +18,8 @@ public:
     Registration onCompleted(Callback<> callback);
 
 protected:
-    void complete();  // tells the listeners; only the first call counts
+    // Tells the listeners; only the first call counts. What one of them throws is logged.
+    void complete();
 
 private:
     struct Listener;

@@ -220,6 +220,30 @@ TEST_F(SceneTest, CopiesPointIntoThemselves) {
     SceneObject::discardTemplate(source);
 }
 
+TEST_F(SceneTest, CopiesLeaveDeadReferencesDead) {
+    auto& source = SceneObject::makeTemplate("t");
+    auto& a = put<Target>(source, "a");
+    auto& gone = createObject("gone");
+    a.parts = {gone};
+    destroy(gone);
+    Runtime::step();
+    auto& heir = SceneObject::makeTemplate("takes the freed slots", &source);
+    EXPECT_FALSE(instantiate(source).get<Target>()->parts.at(0));
+    EXPECT_EQ(heir.parent(), &source);
+    SceneObject::discardTemplate(source);
+}
+
+TEST_F(SceneTest, NothingIsPutBelowOrAboveWhatIsDestroyed) {
+    auto &o = createObject("o"), &other = createObject("other");
+    destroy(o);
+    EXPECT_THROW(o.setParent(&other), NullReferenceException);
+    EXPECT_THROW(other.setParent(&o), NullReferenceException);
+    EXPECT_THROW(createObject("kid", &o), NullReferenceException);
+    EXPECT_THROW(instantiate(other, &o), NullReferenceException);
+    EXPECT_THROW(destroy(other.transform()), InvalidOperationException);
+    o.setSiblingIndex(1);
+}
+
 TEST_F(SceneTest, ObjectsAreFoundMovedAndOrdered) {
     auto& root = createObject("root");
     auto& hand = createObject("hand", &root);
@@ -263,6 +287,23 @@ TEST(Transform, PlacesFollowParentsAndBack) {
     EXPECT_TRUE(near(kid.transform().at(), {0, 3}));
 }
 
+TEST(Transform, KeepsItsPlaceUnderMirroredAndLargeParents) {
+    auto near = [](Vec2 a, Vec2 b) { return distance(a, b) < 1e-4f; };
+    auto& large = createObject("large");
+    large.transform().setLocalScale({-2, 2, 1});
+    large.transform().setAngle(20);
+    auto& o = createObject("o");
+    o.transform().setAt({1, 2});
+    o.transform().setAngle(30);
+    Vec2 tip = o.transform().toWorld({3, 0}).xy();
+    for (auto* copy : {&instantiate(o, &large, true), &o}) {
+        copy->setParent(&large);
+        EXPECT_TRUE(near(copy->transform().at(), {1, 2}));
+        EXPECT_TRUE(near(copy->transform().toWorld({3, 0}).xy(), tip));
+        EXPECT_NEAR(copy->transform().angle(), 30, 1e-4);
+    }
+}
+
 TEST(Transform, ReportsWhatMovedOnce) {
     auto& root = createObject("root");
     auto& kid = createObject("kid", &root);
@@ -295,6 +336,14 @@ TEST(RectTransform, SpansItsAnchors) {
     EXPECT_EQ(box.rect(), (Rect{0, 0, 180, 50}));
     EXPECT_EQ(&box.object().transform(), &box);
     EXPECT_THROW(createObject("x").rectTransform(), InvalidCastException);
+
+    auto& late = createObject("late");
+    auto& kid = createObject("kid", &late);
+    late.transform().setAt({3, 4});
+    EXPECT_EQ(kid.transform().at(), (Vec2{3, 4}));
+    EXPECT_EQ(late.useRect().at(), (Vec2{3, 4}));
+    late.transform().setAt({5, 4});
+    EXPECT_EQ(kid.transform().at(), (Vec2{5, 4}));
 }
 
 TEST(Routine, WaitsForFramesSecondsAndOperations) {
