@@ -93,10 +93,13 @@ Ptr<SpriteAtlas> SpriteAtlas::parse(std::string_view text, const std::string& fi
     Json json = parseJson(text, file);
     float size = 64, unit = 100;
     const Json* sprites = nullptr;
+    Json patterns = Json::object();
     if (!json.is_object()) throw FormatException(file + ": an object with \"sprites\" expected");
     for (auto& [key, value] : json.items()) {
         if (key == "sprites")
             sprites = &value;
+        else if (key == "patterns")
+            patterns = value;
         else if ((key == "size" || key == "unit") && value.is_number() && value.get<float>() > 0)
             (key == "size" ? size : unit) = value.get<float>();
         else
@@ -105,7 +108,7 @@ Ptr<SpriteAtlas> SpriteAtlas::parse(std::string_view text, const std::string& fi
     if (!sprites) throw FormatException(file + ": \"sprites\" is missing");
 
     Ptr<SpriteAtlas> atlas(std::shared_ptr<SpriteAtlas>(new SpriteAtlas));
-    for (auto& [name, art] : readArt(*sprites, size, file)) {
+    for (auto& [name, art] : readArt(*sprites, patterns, size, file)) {
         auto sprite = std::unique_ptr<Sprite>(new Sprite);
         sprite->_name = name;
         sprite->_atlas = atlas.get();

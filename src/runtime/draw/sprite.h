@@ -12,13 +12,19 @@
 //     }
 //   }
 //
+// What many sprites share is written once, as a pattern. It is no sprite itself; "with" tells what stands in the
+// place of its texts that begin with "$", also in those that the pattern is like:
+//
+//   "patterns": {"medal": [{"shape": "circle", "fill": "$metal"}, {"glyph": "$sign", "size": 30}]},
+//   "sprites":  {"gold bat": {"like": "medal", "with": {"$metal": "#ffd24a", "$sign": "🦇"}}}
+//
 // Lengths are pixels of a screen 720 wide and 1280 high; `unit` of them (100) make one unit of the world.
 //
 // What a layer shows: one of
 //   "glyph"   a text, mostly a single emoji; letters and signs that the emoji font lacks are white
 //   "shape"   circle, ring, box, triangle, polygon, star, glow
 //   "sprite"  another sprite of the file; a plain text that is the name of one means the same
-//   "layers"  a list of further layers
+//   "layers"  a list of further layers; "drawnFor" tells the size they are written for, when it is another
 // How it shows it:
 //   "size"    a number, or [width, height]; the picture's own when it is left out
 //   "at"      where its middle lies, from the middle of the picture; up is positive
