@@ -67,16 +67,16 @@ int main(int count, char** arguments) try {
     std::filesystem::create_directories(folder);
     double allTime = 0, allSize = 0;
     for (int i = 2; i < count; ++i) {
+        std::filesystem::path file = arguments[i];
         auto start = std::chrono::steady_clock::now();
-        auto atlas = SpriteAtlas::parse(readFile(arguments[i]), arguments[i]);
+        auto atlas = SpriteAtlas::parse(readFile(file), file.string(), file.parent_path());
         atlas->renderAhead(1);
         std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;
         double size = 0;
         for (auto& sprite : atlas->sprites()) size += sprite->rect().width * sprite->rect().height * 4 / 1024;
-        std::printf("%-56s %4d sprites %7.0f ms %7.0f KB\n", arguments[i], atlas->count(), time.count(), size);
+        std::printf("%-56s %4d sprites %7.0f ms %7.0f KB\n", file.c_str(), atlas->count(), time.count(), size);
         allTime += time.count(), allSize += size;
-        auto name = std::filesystem::path(arguments[i]).stem().stem().string();
-        sheetOf(*atlas).savePng((folder / (name + ".png")).string());
+        if (atlas->count()) sheetOf(*atlas).savePng(folder / file.stem().stem().concat(".png"));
     }
     std::printf("%-56s %12s %7.0f ms %7.0f KB\n", "together", "", allTime, allSize);
     return 0;

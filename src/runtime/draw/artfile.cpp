@@ -131,7 +131,6 @@ private:
 
 std::vector<NamedArt> readArt(const Json& sprites, const Json& patterns, float size, const std::string& file) {
     if (!sprites.is_object()) throw FormatException(file + ": \"sprites\" must be an object");
-    if (!patterns.is_object()) throw FormatException(file + ": \"patterns\" must be an object");
     Json both = patterns;
     both.update(sprites);
     ArtReader reader(std::move(both), size, file);

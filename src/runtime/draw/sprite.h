@@ -18,6 +18,8 @@
 //   "patterns": {"medal": [{"shape": "circle", "fill": "$metal"}, {"glyph": "$sign", "size": 30}]},
 //   "sprites":  {"gold bat": {"like": "medal", "with": {"$metal": "#ffd24a", "$sign": "🦇"}}}
 //
+// "patternsFrom": "Shared.atlas.json" brings in those of another file, named by its path from this one.
+//
 // Lengths are pixels of a screen 720 wide and 1280 high; `unit` of them (100) make one unit of the world.
 //
 // What a layer shows: one of
@@ -41,6 +43,7 @@
 //   "pivot"   the point that lies on the object: [0.5, 0] is the middle of the lower edge
 //   "border"  a number or [left, bottom, right, top]: what keeps its size when the picture is stretched
 #include <cstdint>
+#include <filesystem>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -113,8 +116,9 @@ private:
 class SpriteAtlas : public std::enable_shared_from_this<SpriteAtlas> {
 public:
     // Reads a file's text; what is wrong in it throws a FormatException that names the file, the sprite and
-    // the field. Nothing is rendered yet.
-    static Ptr<SpriteAtlas> parse(std::string_view text, const std::string& file);
+    // the field. Nothing is rendered yet. `folder` is where the file lies.
+    static Ptr<SpriteAtlas> parse(std::string_view text, const std::string& file,
+                                  const std::filesystem::path& folder = {});
     ~SpriteAtlas();
 
     std::string name;
