@@ -5,6 +5,7 @@
 
 #include "basics/log.h"
 #include "basics/text.h"
+#include "platform/packages.h"
 #include "runtime/assets/assets.h"
 #include "runtime/audio/audio.h"
 #include "runtime/draw/screen.h"
@@ -43,6 +44,7 @@ bool read(int count, char** words, Options& options) {
 
 void play(const Options& options) {
     registerRuntime();
+    Tavik::registerPlatform();
     options.headless ? Screen::openHidden() : Screen::openWindow("Gloamrun");
     Assets::loadScene("Scenes/First", SceneMode::REPLACE);
     if (options.headless) {

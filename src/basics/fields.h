@@ -13,7 +13,8 @@
 //   Optional                 std::optional or Ptr of any of these; a list of at most one
 //   List                     a vector of any of these
 //   Map                      an OrderedMap whose keys are texts, enumerations or words
-//   Record                   a class with fields; one with AS_LIST is written as a list: [1, 2]
+//   Record                   a class with fields; one with AS_LIST is written as a list: [1, 2]; one that is
+//                            a word too is written as that, and read from both forms
 //   Ref                      a reference into a tree of scene objects
 #include <cstdint>
 #include <functional>
@@ -65,7 +66,7 @@ struct Type {
     bool (*add)(void* map, const std::function<void(void* key, void* value)>& fill) = nullptr;
 
     std::span<const EnumName> names;                // Enum
-    std::string (*text)(const void* at) = nullptr;  // Word
+    std::string (*text)(const void* at) = nullptr;  // Word, and a Record that is one too
     bool (*parse)(void* at, std::string_view text) = nullptr;
 
     std::vector<Field> fields;  // Record
@@ -128,6 +129,26 @@ concept Word = requires(const T& value) {
     { T::fromText(std::string_view()) } -> std::convertible_to<std::optional<T>>;
 };
 
+template <class T>
+concept HasFields = requires(T& value, FieldList& f) {
+    value.fields(f);
+};
+
+template <Word T> void describeWord(Type& t) {
+    t.text = [](const void* at) {
+        auto& value = *static_cast<const T*>(at);
+        if constexpr (requires { value.storedText(); })
+            return std::string(value.storedText());
+        else
+            return std::string(value.toText());
+    };
+    t.parse = [](void* at, std::string_view text) {
+        std::optional<T> value = T::fromText(text);
+        if (value) *static_cast<T*>(at) = std::move(*value);
+        return value.has_value();
+    };
+}
+
 template <class T> void describe(Type& t) {
     t.size = sizeof(T);
     t.name = typeName<T>();
@@ -149,27 +170,17 @@ template <class T> void describe(Type& t) {
         t.kind = Kind::Enum;
         t.isSigned = std::is_signed_v<std::underlying_type_t<T>>;
         t.names = enumNames<T>();
-    } else if constexpr (Word<T>) {
+    } else if constexpr (Word<T> && !HasFields<T>) {
         t.kind = Kind::Word;
-        t.text = [](const void* at) {
-            auto& value = *static_cast<const T*>(at);
-            if constexpr (requires { value.storedText(); })
-                return std::string(value.storedText());
-            else
-                return std::string(value.toText());
-        };
-        t.parse = [](void* at, std::string_view text) {
-            std::optional<T> value = T::fromText(text);
-            if (value) *static_cast<T*>(at) = std::move(*value);
-            return value.has_value();
-        };
+        describeWord<T>(t);
     } else if constexpr (SharedPointer<T>) {
+        using Target = std::remove_const_t<typename T::element_type>;
         t.kind = Kind::Optional;
-        t.element = &typeOf<typename T::element_type>();
+        t.element = &typeOf<Target>();
         t.count = [](const void* at) -> std::size_t { return *static_cast<const T*>(at) != nullptr; };
-        t.items = [](void* at) -> void* { return static_cast<T*>(at)->get(); };
+        t.items = [](void* at) -> void* { return const_cast<Target*>(static_cast<T*>(at)->get()); };
         t.resize = [](void* at, std::size_t n) {
-            *static_cast<T*>(at) = n ? std::make_shared<typename T::element_type>() : nullptr;
+            *static_cast<T*>(at) = n ? std::make_shared<Target>() : nullptr;
         };
     } else if constexpr (requires(T & o) {
                              o.emplace();
@@ -222,6 +233,7 @@ template <class T> void describe(Type& t) {
         t.kind = Kind::Record;
         t.asList = requires { T::AS_LIST; };
         t.asBytes = requires { T::AS_BYTES; };
+        if constexpr (Word<T>) describeWord<T>(t);
         T sample{};
         FieldList list(t, &sample);
         sample.fields(list);

@@ -46,6 +46,7 @@ struct Reader {
     }
 
     void record(const Type& type, void* at, const Json& json, const std::string& where) {
+        if (type.parse && !json.is_object()) return word(type, at, json, where);
         auto member = [&](const Field& f) { return static_cast<char*>(at) + f.offset; };
         if (type.asList) {
             if (!json.is_array() || json.size() > type.fields.size())
@@ -186,6 +187,7 @@ Json writeJson(const Type& type, const void* at, const void* defaults) {
             return map;
         }
         case Kind::Record: {
+            if (type.text) return type.text(at);
             Json record = type.asList ? Json::array() : Json::object();
             for (auto& f : type.fields) {
                 if (type.asList)

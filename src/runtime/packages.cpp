@@ -8,6 +8,8 @@ void registerRuntime() {
     registerInput();
     registerPhysics();
     registerDrawing();
+    registerText();
+    registerEffects();
 }
 
 }

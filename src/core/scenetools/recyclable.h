@@ -1,6 +1,7 @@
 #pragma once
 // Components that wait in a pool between their uses, and go back there by themselves.
 #include "core/pools/objectpool.h"
+#include "runtime/effects/particlesystem.h"
 #include "runtime/sceneobject.h"
 
 namespace ZephEngineBridge {
@@ -33,6 +34,12 @@ public:
 private:
     std::weak_ptr<IObjectPool> _pool;
     bool _inPool = false;
+};
+
+// A particle effect that goes back when its last particle is gone.
+class ParticleSystemCallbackRecyclable : public SimpleRecyclable, public runtime::ParticleListener {
+public:
+    void onParticlesStopped() override { recycle(); }
 };
 
 // Marks an object as pooled where nothing else does.

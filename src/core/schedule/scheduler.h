@@ -28,6 +28,7 @@ public:
     TaskCancelAction addTask(T targetTime, runtime::Callback<> callback) {
         Entry entry = makeEntry(std::move(targetTime), std::move(callback), nullptr);
         TaskCancelAction handle{entry.task->number, entry.task};
+        if (_heap.size() >= _sweepAt) dropCancelled();
         _heap.push(std::move(entry));
         return handle;
     }
@@ -83,6 +84,18 @@ private:
         return {std::move(targetTime), std::move(task)};
     }
 
+    // Cancelled tasks leave when their time comes. Where that is far away they would pile up.
+    void dropCancelled() {
+        for (auto all = std::exchange(_heap, {}); all.size() > 0;) {
+            Entry entry = all.pop();
+            if (entry.task->callback)
+                _heap.push(std::move(entry));
+            else
+                _pool.push(std::move(entry.task));
+        }
+        _sweepAt = std::max(SWEEP_AT, 2 * _heap.size());
+    }
+
     // A next run that is due already waits for the next advance; this one would never end.
     void repeat(const SchedulerTask& task) {
         auto series = std::static_pointer_cast<Series>(task.series);
@@ -96,6 +109,8 @@ private:
     }
 
     static inline TaskNumbers _numbers;
+    static constexpr int SWEEP_AT = 256;
+    int _sweepAt = SWEEP_AT;
     Heap<Entry> _heap;
     std::vector<Entry> _nextAdvance;
     CtorObjectPool<SchedulerTask> _pool{16};

@@ -51,7 +51,7 @@ Future<Ptr<runtime::Material>> AssetManager::loadFontMaterialAsync(const std::st
 
 Future<ZephLanguage> AssetManager::loadFontAsync(const ZephLanguage& language) {
     return FontAssetSystem::requestFont(language).map(
-        [language](const List<Ptr<FontAsset>>&) { return language; });
+        [language](const List<Ptr<runtime::Font>>&) { return language; });
 }
 
 Future<ZephLanguage> AssetManager::beginLanguageChangeAsync(const ZephLanguage&, const ZephLanguage& to) {

@@ -2,15 +2,18 @@
 
 #include "core/time/asyncoperations.h"
 #include "platform/assets/tavikdebug.h"
+#include "runtime/text/font.h"
 
 namespace Tavik {
+
+using runtime::Font;
 
 namespace {
 
 struct State {
     OrderedMap<FontKey, runtime::AssetReference> settings;
     FontAssetSystem::Fonts loaded;
-    VoEvent<std::string, Ptr<FontAsset>, ZephLanguage> onFontLoaded;
+    VoEvent<std::string, Ptr<Font>, ZephLanguage> onFontLoaded;
 };
 State& state() {
     static auto& state = *new State;
@@ -40,17 +43,17 @@ void FontAssetSystem::registerSettings(std::string_view fontType, const List<Fon
         }
 }
 
-void FontAssetSystem::registerFont(FontKey key, Ptr<FontAsset> font) {
+void FontAssetSystem::registerFont(FontKey key, Ptr<Font> font) {
     state().loaded.add(std::move(key), futures::success(std::move(font)));
 }
 
-static FontAssetSystem::Font loadFontAsset(runtime::AssetReference& reference) {
-    if (!reference) return futures::failure<Ptr<FontAsset>>("AssetReference is NULL");
-    return AssetReferenceExtension::getOrLoadAssetAsync<FontAsset>(reference);
+static Future<Ptr<Font>> loadFontAsset(runtime::AssetReference& reference) {
+    if (!reference) return futures::failure<Ptr<Font>>("AssetReference is NULL");
+    return AssetReferenceExtension::getOrLoadAssetAsync<Font>(reference);
 }
 
-Future<List<Ptr<FontAsset>>> FontAssetSystem::requestFont(const ZephLanguage& language) {
-    std::vector<Font> fonts;
+Future<List<Ptr<Font>>> FontAssetSystem::requestFont(const ZephLanguage& language) {
+    std::vector<Future<Ptr<Font>>> fonts;
     for (auto [key, reference] : state().settings) {
         if (key.language != language.key) continue;
         if (auto* known = state().loaded.find(key)) {
@@ -58,7 +61,7 @@ Future<List<Ptr<FontAsset>>> FontAssetSystem::requestFont(const ZephLanguage& la
             continue;
         }
         fonts.push_back(state().loaded.add(key, loadFontAsset(reference)));
-        fonts.back().onSuccess([id = reference.id, language](const Ptr<FontAsset>& font) {
+        fonts.back().onSuccess([id = reference.id, language](const Ptr<Font>& font) {
             if (font) onFontLoaded().fire(id, font, language);
         });
     }
@@ -69,7 +72,7 @@ Future<List<Ptr<FontAsset>>> FontAssetSystem::requestFont(const ZephLanguage& la
 
 const FontAssetSystem::Fonts& FontAssetSystem::loadedFontDic() { return state().loaded; }
 
-VoEvent<std::string, Ptr<FontAsset>, ZephLanguage>& FontAssetSystem::onFontLoaded() {
+VoEvent<std::string, Ptr<Font>, ZephLanguage>& FontAssetSystem::onFontLoaded() {
     return state().onFontLoaded;
 }
 

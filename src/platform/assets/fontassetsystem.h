@@ -5,14 +5,13 @@
 #include "reactive/event.h"
 #include "runtime/assets/reference.h"
 
+namespace runtime {
+class Font;
+}
+
 namespace Tavik {
 
 using ZephEngineBridge::ZephLanguage;
-
-struct FontAsset {
-    std::string name;
-    void fields(runtime::FieldList& f) { f("name", name); }
-};
 
 struct FontKey {
     std::string_view fontType;  // typeName of the text component's fonts
@@ -38,20 +37,19 @@ struct FontChangeSetting {
 
 class FontAssetSystem {
 public:
-    using Font = Future<Ptr<FontAsset>>;
-    using Fonts = OrderedMap<FontKey, Font>;
+    using Fonts = OrderedMap<FontKey, Future<Ptr<runtime::Font>>>;
 
     // Where two settings name the same font, the first one stays and an error is logged.
     static void registerSettings(std::string_view fontType, const List<FontChangeSetting>& settings);
     // A font that is loaded already. Throws ArgumentException when there is one.
-    static void registerFont(FontKey key, Ptr<FontAsset> font);
+    static void registerFont(FontKey key, Ptr<runtime::Font> font);
 
     // All fonts of a language. Fails, and logs it, when one of them has no reference.
-    static Future<List<Ptr<FontAsset>>> requestFont(const ZephLanguage& language);
+    static Future<List<Ptr<runtime::Font>>> requestFont(const ZephLanguage& language);
     // A font appears here as soon as it is asked for.
     static const Fonts& loadedFontDic();
     // The reference's id, the font and the language, for each font that a request has loaded.
-    static VoEvent<std::string, Ptr<FontAsset>, ZephLanguage>& onFontLoaded();
+    static VoEvent<std::string, Ptr<runtime::Font>, ZephLanguage>& onFontLoaded();
 
     static void dispose();
 };

@@ -4,7 +4,6 @@
 
 #include <algorithm>
 #include <map>
-#include <mutex>
 
 #include "basics/error.h"
 #include "basics/log.h"
@@ -57,9 +56,13 @@ Pixels cut(const SDL_Surface& surface) {
 
 }
 
+std::mutex& fontLock() {
+    static std::mutex lock;
+    return lock;
+}
+
 Pixels glyphPixels(const std::string& text, int letterSize) {
-    static std::mutex oneAtATime;  // fonts have one place to draw in
-    std::lock_guard guard(oneAtATime);
+    std::lock_guard guard(fontLock());
     auto* used = isEmoji(text) ? font(EMOJI, EMOJI_SIZE) : font(LETTERS, letterSize);
     if (!used || text.empty()) return {};
     SDL_Surface* drawn = TTF_RenderUTF8_Blended(used, text.c_str(), {255, 255, 255, 255});

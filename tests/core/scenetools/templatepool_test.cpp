@@ -134,3 +134,23 @@ TEST_F(TemplatePoolTest, TellsWhatIsMissing) {
     lonely.recycle();
     EXPECT_FALSE(lonely.object().isActive());
 }
+
+TEST_F(TemplatePoolTest, EffectsComeBackByThemselves) {
+    using Effect = ParticleSystemCallbackRecyclable;
+    SceneObject& spark = SceneObject::makeTemplate("Spark");
+    auto& particles = spark.add<runtime::ParticleSystem>();
+    particles.bursts = {{0, 3}};
+    particles.duration = 0.1f;
+    particles.life = {0.5f};
+    Ptr<Effect> effect(
+        std::shared_ptr<Effect>(&spark.add<Effect>(), [&](Effect*) { SceneObject::discardTemplate(spark); }));
+    auto pool = pools.initialize("Effects/Spark", effect, 1, false);
+    for (int round = 0; round < 2; ++round) {
+        auto copy = pool->getTemplateInstance();
+        runtime::Runtime::steps(3, 0.1);
+        EXPECT_EQ(copy->object().get<runtime::ParticleSystem>()->particleCount(), 3);
+        EXPECT_FALSE(copy->inPool());
+        runtime::Runtime::steps(4, 0.1);
+        EXPECT_TRUE(copy->inPool());
+    }
+}

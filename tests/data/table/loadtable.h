@@ -3,7 +3,9 @@
 //
 //   loadTable<GearLevelInfo>(R"([{"level": 1, "costGold": 100}, {"level": 2, "costGold": 250}])");
 //
-// Rows of an earlier test are gone then.
+// The rows are there until the test ends.
+#include <gtest/gtest.h>
+
 #include <memory>
 #include <nlohmann/json.hpp>
 
@@ -20,6 +22,21 @@ template <class TValue> void resetTable() {
     std::construct_at(table);
 }
 
+class TablesOfTest : public testing::EmptyTestEventListener {
+public:
+    static void resetAtEnd(void (*reset)()) {
+        static auto* const tables = new TablesOfTest;
+        tables->_resets.push_back(reset);
+    }
+
+private:
+    TablesOfTest() { testing::UnitTest::GetInstance()->listeners().Append(this); }
+    void OnTestEnd(const testing::TestInfo&) override {
+        for (auto reset : std::exchange(_resets, {})) reset();
+    }
+    std::vector<void (*)()> _resets;
+};
+
 template <class TValue> void loadTable(std::string_view json) {
     using Rows = List<Ptr<TValue>>;
     std::string file(TValue::DATA_PREFIX);
@@ -29,6 +46,7 @@ template <class TValue> void loadTable(std::string_view json) {
     auto storage = [&](auto&, auto&) { return futures::success(serializer->serialize(rows)); };
     ByteConfigInfoSource source(storage, serializer);
     resetTable<TValue>();
+    TablesOfTest::resetAtEnd(resetTable<TValue>);
     TValue::manager().loadConfig(source, makePtr<GetByteConfigInfoParam>(file, file)).value();
 }
 

@@ -82,9 +82,10 @@ TEST(TableCompiler, TellsEveryFaultWithItsPlace) {
 TEST(TableReport, TellsWhatTablesLackOfEachOther) {
     loadTable<TeaInfo>(R"([{"teaId": "mint"}])");
     TableReport report;
-    auto& mint = *TeaInfo::manager().get("mint");
-    report.requireRow<TeaInfo>(mint, "refill", "mint");
-    report.requireRow<TeaInfo>(mint, "refill", "sage");
+    eachRow<TeaInfo>(report, [](auto&, const Place& at) {
+        at("refill").requireRow<TeaInfo>("mint");
+        at("refill").requireRow<TeaInfo>("sage");
+    });
     EXPECT_EQ(report.faults,
               (List<std::string>{R"(Drinks/TeaInfo["mint"].refill: Drinks/TeaInfo has no row "sage")"}));
 }

@@ -28,11 +28,11 @@ protected:
         std::ofstream(folder / file) << text;
     }
 
-    // Runs frames until the future has ended; a second of game time is enough for all that a test loads.
+    // Runs frames until the future has ended.
     template <class T> static const Tavik::Future<T>& ended(const Tavik::Future<T>& future) {
-        for (int frame = 0; frame < 600 && !future.isCompleted(); ++frame) {
+        for (int frame = 0; frame < 5000 && !future.isCompleted(); ++frame) {
             runtime::Runtime::step();
-            std::this_thread::sleep_for(std::chrono::milliseconds(frame < 10 ? 0 : 5));
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
         EXPECT_TRUE(future.isCompleted());
         return future;

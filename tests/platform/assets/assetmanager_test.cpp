@@ -8,10 +8,11 @@
 #include "runtime/draw/material.h"
 #include "runtime/draw/sprite.h"
 #include "runtime/scene.h"
+#include "runtime/text/font.h"
 
 using namespace Tavik;
 using enum AssetLoadOption;
-using runtime::LogCapture, runtime::Material, runtime::Sprite, runtime::SpriteAtlas;
+using runtime::Font, runtime::LogCapture, runtime::Material, runtime::Sprite, runtime::SpriteAtlas;
 
 namespace {
 
@@ -152,9 +153,8 @@ struct Cache : ICacheStorage {
 class Languages : public AssetGateway {
 protected:
     Languages() {
-        runtime::Assets::addRecord<FontAsset>(".typeface.json");
-        write("Fonts/Serif.typeface.json", R"({"name": "Serif"})");
-        write("Fonts/Sans.typeface.json", R"({"name": "Sans"})");
+        write("Fonts/Serif.font.json", R"({"file": "DejaVuSerif.ttf"})");
+        write("Fonts/Sans.font.json", R"({"file": "DejaVuSans.ttf"})");
         TavikDebug::setLogger(makePtr<TavikLogger>());
     }
     runtime::AssetReference serif{"Fonts/Serif"}, sans{"Fonts/Sans"}, none;
@@ -169,13 +169,13 @@ TEST_F(Languages, ALanguageLoadsItsFontsOnce) {
     EXPECT_EQ(log.count("Duplicate Font Settings detected for Text Component: Label - Language: English - "
                         "Tag: 0"),
               1);
-    auto bold = makePtr<FontAsset>(FontAsset{"Bold"});
+    auto bold = makePtr<Font>();
     FontAssetSystem::registerFont({"Label", "English", 1}, bold);
     EXPECT_THROW(FontAssetSystem::registerFont({"Label", "English", 1}, bold), ArgumentException);
 
     std::string told;
     auto listening = FontAssetSystem::onFontLoaded().register_(
-        [&](const std::string& id, const Ptr<FontAsset>& font, const ZephLanguage& language) {
+        [&](const std::string& id, const Ptr<Font>& font, const ZephLanguage& language) {
             told += id + " " + font->name + " " + language.key + "\n";
         });
     auto fonts = ended(FontAssetSystem::requestFont(ENGLISH)).value();

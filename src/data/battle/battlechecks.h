@@ -1,0 +1,9 @@
+#pragma once
+#include "data/table/tablechecks.h"
+
+namespace Tavik {
+
+// What must hold for a battle to be playable: skills, weapons, monsters, chapters and stages.
+void checkBattleTables(TableReport& report);
+
+}

@@ -1,0 +1,46 @@
+#pragma once
+// Counts what the player does: named numbers of each type, for all time and for today.
+#include "reactive/engine/map.h"
+
+namespace ZephGameEngine {
+
+// Each name is also a keyword of the condition language.
+enum class StatisticsType {
+    Statistics_SpendCost,
+    Statistics_ReceiveRewards,
+    Statistics_UseFeature,
+    Statistics_CompleteMission
+};
+constexpr auto namesOf(StatisticsType) {
+    using enum StatisticsType;
+    return runtime::nameTable<StatisticsType>({{"Statistics_SpendCost", Statistics_SpendCost},
+                                               {"Statistics_ReceiveRewards", Statistics_ReceiveRewards},
+                                               {"Statistics_UseFeature", Statistics_UseFeature},
+                                               {"Statistics_CompleteMission", Statistics_CompleteMission}});
+}
+
+class StatisticsController {
+public:
+    using Statistics = ZephEngine::observable::MutableMap<std::string, double>;
+
+    static StatisticsController& instance() {
+        static auto* const instance = new StatisticsController;
+        return *instance;
+    }
+
+    // To write them. The same map with each call.
+    Ptr<Statistics> getStatistics(StatisticsType statisticsType, bool daily) {
+        auto& statistics = (daily ? _daily : _allTime).obtain(statisticsType);
+        if (!statistics) statistics = makePtr<Statistics>();
+        return statistics;
+    }
+    // To follow them; there need not be any yet.
+    auto getStatisticsPairs(StatisticsType statisticsType, bool daily) {
+        return getStatistics(statisticsType, daily)->pairs();
+    }
+
+private:
+    OrderedMap<StatisticsType, Ptr<Statistics>> _allTime, _daily;
+};
+
+}

@@ -1,0 +1,19 @@
+#pragma once
+// Named facts about the player: "userId", and under "levelRecord" the account level.
+//
+// The first call of `instance` and reading are safe on any thread as long as nobody writes.
+#include "reactive/engine/map.h"
+
+namespace ZephGameEngine {
+
+struct UserProfileController {
+    static UserProfileController& instance() {
+        static auto* const instance = new UserProfileController;
+        return *instance;
+    }
+
+    using Profile = ZephEngine::observable::MutableMap<std::string, std::string>;
+    const Ptr<Profile> profile = makePtr<Profile>();
+};
+
+}

@@ -1,0 +1,79 @@
+#pragma once
+// The characters that a player can own: one card each.
+#include "data/table/infomanager.h"
+
+namespace runtime {
+class AssetReference;
+class Sprite;
+}
+
+namespace Tavik {
+
+struct CharacterAssetConfig;
+
+enum class CharacterCardType : std::int32_t { Melee, Ranged, Special };
+constexpr auto namesOf(CharacterCardType) {
+    using enum CharacterCardType;
+    return nameTable<CharacterCardType>({{"Melee", Melee}, {"Ranged", Ranged}, {"Special", Special}});
+}
+
+enum class CharacterCardRarity : std::int32_t { Rare, SuperRare };
+constexpr auto namesOf(CharacterCardRarity) {
+    using enum CharacterCardRarity;
+    return nameTable<CharacterCardRarity>({{"Rare", Rare}, {"SuperRare", SuperRare}});
+}
+
+enum class CharacterUltimateType : std::int32_t { Unknown, Attack, Heal, Defense, Summon };
+constexpr auto namesOf(CharacterUltimateType) {
+    using enum CharacterUltimateType;
+    return nameTable<CharacterUltimateType>(
+        {{"Unknown", Unknown}, {"Attack", Attack}, {"Heal", Heal}, {"Defense", Defense}, {"Summon", Summon}});
+}
+
+struct CharacterCardInfo : ConfigInfo<std::string, CharacterCardInfo> {
+    static constexpr std::string_view DATA_PREFIX = "Character/CharacterCardInfo";
+    std::string cardId;
+    CharacterCardType type{};
+    CharacterCardRarity rarity{};
+    std::string personalId;           // whom it shows: a team has one card of each person
+    std::string displayName;          // key of its name
+    std::string characterConfigPath;  // of its CharacterAssetConfig
+    float speedBase = 0, critRateBase = 0;
+    std::string mainWeaponId, ultimateSkillId;
+    CharacterUltimateType ultimateType{};
+    float ultGaugeBase = 0;  // charge that fills the ultimate
+    List<std::string> characterSkills;
+    std::string supportWeaponId;  // not read
+
+    std::string getLocalizedName() const { return LocalizationKey{displayName}.toText(); }
+    std::string getRarityAsKey() const { return rarity == CharacterCardRarity::Rare ? "R" : "S"; }
+
+    // What it looks like. The file is loaded once for all who ask; without it each of these fails.
+    using Picture = Future<Ptr<runtime::Sprite>>;
+    Future<Ptr<CharacterAssetConfig>> getCharacterCardConfig() const;
+    Picture getCharacterFullBodyPortrait() const;
+    Picture getCharacterCardPortrait() const;
+    Picture getCardIconAsync() const;
+    // The last one as a function, for lists that load the icons of what is in view.
+    const std::function<Picture()>& getCardIconAsyncFn() const;
+    Future<runtime::AssetReference> getBattleChibiReferenceAsync() const;
+    runtime::AssetReference getBattleChibiReference() const;  // throws before the file is there
+
+    // Tells the quality in which pictures are loaded now: "SD", "HD", "FHD" or "UHD". Set by the options.
+    static inline std::function<std::string()> quality = [] { return std::string(); };
+
+    const std::string& _key() const { return cardId; }
+    void fields(FieldList& f) {
+        f("cardId", cardId)("type", type)("rarity", rarity)("personalId", personalId);
+        f("displayName", displayName)("characterConfigPath", characterConfigPath);
+        f("speedBase", speedBase)("critRateBase", critRateBase)("mainWeaponId", mainWeaponId);
+        f("ultimateSkillId", ultimateSkillId)("ultimateType", ultimateType)("ultGaugeBase", ultGaugeBase);
+        f("characterSkills", characterSkills)("supportWeaponId", supportWeaponId);
+    }
+
+private:
+    mutable Future<Ptr<CharacterAssetConfig>> _config;  // stands for nothing before the first request
+    mutable std::function<Picture()> _iconLoaderFn;
+};
+
+}

@@ -1,0 +1,54 @@
+#pragma once
+// Colours that mean something all over the game: how good a thing is, and the frames and buttons that screens
+// choose by name.
+#include <cstdint>
+
+#include "data/roster/gameconfig.h"
+#include "runtime/vector.h"
+
+namespace Tavik::GameStyle {
+
+// The frame behind an icon.
+enum class ColorState : std::int32_t { None, Gray, Green, Blue, Purple, Orange, Red };
+constexpr auto namesOf(ColorState) {
+    using enum ColorState;
+    return nameTable<ColorState>({{"None", None},
+                                  {"Gray", Gray},
+                                  {"Green", Green},
+                                  {"Blue", Blue},
+                                  {"Purple", Purple},
+                                  {"Orange", Orange},
+                                  {"Red", Red}});
+}
+
+enum class ButtonColor : std::int32_t { Grey, Red, Green, Blue, Purple, Gold };
+constexpr auto namesOf(ButtonColor) {
+    using enum ButtonColor;
+    return nameTable<ButtonColor>(
+        {{"Grey", Grey}, {"Red", Red}, {"Green", Green}, {"Blue", Blue}, {"Purple", Purple}, {"Gold", Gold}});
+}
+
+enum class ButtonToggleState : std::int32_t { Off, On };
+constexpr auto namesOf(ButtonToggleState) {
+    using enum ButtonToggleState;
+    return nameTable<ButtonToggleState>({{"Off", Off}, {"On", On}});
+}
+
+// Throws ArgumentOutOfRangeException for what is no currency.
+ColorState getCurrencyColorState(GameConfig::CurrencyKey::Type type);
+
+namespace GradeColor {
+
+constexpr runtime::Color fromBytes(int red, int green, int blue) {
+    return {red / 255.f, green / 255.f, blue / 255.f, 1};
+}
+inline constexpr runtime::Color G1 = fromBytes(0x6D, 0x6D, 0x6D), G2 = fromBytes(0x21, 0xEE, 0x86),
+                                G3 = fromBytes(0x2D, 0x58, 0xDF), G4 = fromBytes(0x87, 0x1F, 0xE0),
+                                G5 = fromBytes(0xF5, 0x91, 0x15), G6 = fromBytes(0xB2, 0x28, 0x1A), G7 = G6;
+
+const runtime::Color& getCharacterColor32(int grade);  // by a full grade, such as 41
+const runtime::Color& getGearColor(int grade);         // by a main grade of one digit
+
+}
+
+}

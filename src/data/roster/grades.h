@@ -1,0 +1,24 @@
+#pragma once
+// Characters, gear and items have grades of the same kind: a main grade and the steps above it in one number.
+// 41 is main grade 4 with one step, which players see as "4+1".
+#include <string>
+#include <string_view>
+#include <utility>
+
+namespace Tavik {
+
+struct GradeRules {
+    static int getMainGrade_SingleDigit(int grade) { return grade < 10 ? grade : grade / 10; }
+    static int getMainGrade_DoubleDigit(int grade) { return grade / 10 * 10; }
+    static int getSubGrade(int grade) { return grade % 10; }
+    static std::pair<int, int> getGradePair(int grade, bool mainGradeSingleDigit) {
+        return {mainGradeSingleDigit ? getMainGrade_SingleDigit(grade) : getMainGrade_DoubleDigit(grade),
+                getSubGrade(grade)};
+    }
+
+protected:
+    // The text of the key made of the prefix and the main grade, and then the steps.
+    static std::string nameOfGrade(std::string_view keyPrefix, int grade);
+};
+
+}

@@ -1,0 +1,21 @@
+#pragma once
+// The characters of the scripted tutorials, which stand in for those of the player.
+#include <array>
+
+#include "mainbase/save/characterrecord.h"
+
+namespace Tavik::GameConfig::Tutorial {
+
+// The team of the first battle: its leader and one helper; the second place stays empty.
+inline CharacterRecord DungeonMainCharacterRec() { return {"tut_01", "character_22", 0, 1, 10}; }
+inline CharacterRecord DungeonSupCharacterRec_1() { return {"tut_02", "character_26", 0, 1, 10}; }
+inline CharacterRecord DungeonSupCharacterRec_2() { return {}; }
+
+// What the page of the team shows. The tutorial raises the level of the first one, for the rest of the run.
+std::array<CharacterRecord, 5>& Characters();
+
+// The only category of the first gacha, which is also the text on its tab, with the tab's icon.
+inline constexpr std::array<std::pair<std::string_view, std::string_view>, 1> FirstGachaCharacterCategory = {
+    {{"gacha_tutCharacter", "GachaUI-Category-NormalBanner"}}};
+
+}

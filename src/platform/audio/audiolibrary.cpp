@@ -1,0 +1,19 @@
+#include "platform/audio/audiolibrary.h"
+
+#include "core/time/asyncoperations.h"
+
+namespace Tavik {
+
+void TavikAudioLibrary::fields(runtime::FieldList& f) {
+    f("lobbyMusic", lobbyMusic)("battleMusic", battleMusic)("bossMusic", bossMusic);
+    f("dungeonLevelUp", dungeonLevelUp)("dungeonGetExp", dungeonGetExp);
+    f("common_ui_button_click", common_ui_button_click)("common_ui_reward", common_ui_reward);
+    f("dungeonMonsterHit", dungeonMonsterHit)("dungeonMapObjectHit", dungeonMapObjectHit);
+    f("dungeonHealPickUp", dungeonHealPickUp);
+}
+
+TavikAudioLibrary::Clip TavikAudioLibrary::load(runtime::AssetReference& sound) {
+    return sound ? AssetReferenceExtension::getOrLoadAssetAsync<runtime::AudioClip>(sound) : Clip();
+}
+
+}

@@ -1,0 +1,34 @@
+#pragma once
+// The sounds of the game by their use, <key>.sounds.json:  {"lobbyMusic": "Music/Lobby", ...}
+#include "core/names.h"
+#include "runtime/assets/reference.h"
+#include "runtime/audio/clip.h"
+
+namespace Tavik {
+
+struct TavikAudioLibrary {
+    runtime::AssetReference lobbyMusic, battleMusic, bossMusic;
+    runtime::AssetReference dungeonLevelUp, dungeonGetExp;
+    runtime::AssetReference common_ui_button_click, common_ui_reward;
+    runtime::AssetReference dungeonMonsterHit, dungeonMapObjectHit, dungeonHealPickUp;
+
+    void fields(runtime::FieldList& f);
+
+    // Each loads its sound at the first call. The future is empty where the library names no sound.
+    using Clip = Future<Ptr<runtime::AudioClip>>;
+    Clip getLobbyMusicFuture() { return load(lobbyMusic); }
+    Clip getBattleMusicFuture() { return load(battleMusic); }
+    Clip getBossMusicFuture() { return load(bossMusic); }
+    Clip getDungeonLevelUpFuture() { return load(dungeonLevelUp); }
+    Clip getDungeonGetExpFuture() { return load(dungeonGetExp); }
+    Clip getCommonUIClickFuture() { return load(common_ui_button_click); }
+    Clip getCommonUIRewardFuture() { return load(common_ui_reward); }
+    Clip getDungeonMonsterHitFuture() { return load(dungeonMonsterHit); }
+    Clip getDungeonMapObjectHitFuture() { return load(dungeonMapObjectHit); }
+    Clip getDungeonHealFuture() { return load(dungeonHealPickUp); }
+
+private:
+    static Clip load(runtime::AssetReference& sound);
+};
+
+}

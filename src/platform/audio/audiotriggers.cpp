@@ -1,0 +1,18 @@
+#include "platform/audio/audiotriggers.h"
+
+#include "platform/audio/audio.h"
+
+namespace Tavik {
+
+void VoEnableAudioTrigger::fields(runtime::FieldList& f) {
+    SceneComponent::fields(f);
+    f("soundAsset_Enable", soundAsset_Enable);
+}
+void VoEnableAudioTrigger::onCreated() {
+    if (soundAsset_Enable) ViewAudio::loadAudio(soundAsset_Enable.id);
+}
+void VoEnableAudioTrigger::onActivated() {
+    if (soundAsset_Enable) ViewAudio::playOneShot(soundAsset_Enable.id);
+}
+
+}

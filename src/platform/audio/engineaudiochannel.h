@@ -1,0 +1,34 @@
+#pragma once
+// A channel of the audio system: a scene object with sources that play side by side. Its name is the
+// object's.
+#include "core/names.h"
+#include "runtime/audio/audiosource.h"
+
+namespace Tavik {
+
+class EngineAudioChannel final : public runtime::SceneComponent {
+public:
+    static constexpr int AUDIO_SOURCE_LIMIT = 3;
+
+    const std::string& channelName() const { return object().name; }
+
+    void playAudioClip(const Ptr<runtime::AudioClip>& clip);
+    void playAudioClip_Force(const Ptr<runtime::AudioClip>& clip, int index);  // on that very source
+    void playAudioClipOneShot(const Ptr<runtime::AudioClip>& clip);  // over what its source plays already
+    void stop();
+
+    // The last source that is idle; else a new one, or beyond the limit the first.
+    runtime::AudioSource& getAudioSource();
+    // A new one where there is none with that index.
+    runtime::AudioSource& getAudioSourceByIndex(int index);
+
+    void onCreated() override;
+
+private:
+    runtime::AudioSource& addSource();
+    void play(runtime::AudioSource& source, const Ptr<runtime::AudioClip>& clip);
+
+    List<runtime::Ref<runtime::AudioSource>> _audioSources;
+};
+
+}

@@ -1,0 +1,40 @@
+#pragma once
+// Adverts that the player watches for a reward:
+//
+//   TavikAds::showRewardedAds(AdsType::Mediation).onSuccess(live(this, [this](bool earned) { ... }));
+//
+// The future always ends. Pay only on true: without a network it succeeds with false, and an advert that is
+// closed early or cannot be shown is a failure.
+#include "core/names.h"
+
+namespace Tavik {
+
+enum class AdsType { Mediation, SecondNetwork };
+
+class IAdsBridge {
+public:
+    virtual ~IAdsBridge() = default;
+    virtual AdsType id() const = 0;
+    virtual void initialize() = 0;
+    virtual Future<bool> showRewardedAd() = 0;
+};
+
+class TavikAds {
+public:
+    // Once a run.
+    static void initialize();
+    static Future<bool> showRewardedAds(AdsType type);
+    // Where the function answers true, each reward is granted without an advert.
+    static void setAdsFreeCheckFn(std::function<bool()> isAdsFree);
+    static List<Ptr<IAdsBridge>>& bridges();
+};
+
+// Stands for a second network, which is not to be had.
+class VoAdNetworkBridge final : public IAdsBridge {
+public:
+    AdsType id() const override { return AdsType::SecondNetwork; }
+    void initialize() override {}
+    Future<bool> showRewardedAd() override;
+};
+
+}

@@ -1,0 +1,10 @@
+#include "runtime/assets/componenttypes.h"
+#include "runtime/effects/particlesystem.h"
+#include "runtime/effects/trail.h"
+#include "runtime/packages.h"
+
+namespace runtime {
+
+void registerEffects() { ComponentTypes::add<ParticleSystem, Trail>(); }
+
+}

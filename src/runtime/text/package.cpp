@@ -1,0 +1,16 @@
+#include "runtime/assets/componenttypes.h"
+#include "runtime/packages.h"
+#include "runtime/text/worldtext.h"
+
+namespace runtime {
+
+void registerText() {
+    ComponentTypes::add<WorldText>();
+    Assets::addKind<Font>(".font.json", [](const AssetFile& file) {
+        auto font = file.record<Font>();
+        font->name = file.key.substr(file.key.rfind('/') + 1);
+        return font;
+    });
+}
+
+}
