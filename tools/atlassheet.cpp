@@ -26,7 +26,8 @@ void paint(Pixels& sheet, const Pixels& picture, int left, int top) {
             auto& to = sheet.at(left + x, top + y);
             std::uint32_t alpha = from >> 24, mixed = 0xFF;
             for (int shift : {16, 8, 0})
-                mixed = mixed << 8 | ((from >> shift & 255) * alpha + (to >> shift & 255) * (255 - alpha)) / 255;
+                mixed =
+                    mixed << 8 | ((from >> shift & 255) * alpha + (to >> shift & 255) * (255 - alpha)) / 255;
             to = mixed;
         }
 }
@@ -74,7 +75,8 @@ int main(int count, char** arguments) try {
         std::chrono::duration<double, std::milli> time = std::chrono::steady_clock::now() - start;
         double size = 0;
         for (auto& sprite : atlas->sprites()) size += sprite->rect().width * sprite->rect().height * 4 / 1024;
-        std::printf("%-56s %4d sprites %7.0f ms %7.0f KB\n", file.c_str(), atlas->count(), time.count(), size);
+        std::printf("%-56s %4d sprites %7.0f ms %7.0f KB\n", file.c_str(), atlas->count(), time.count(),
+                    size);
         allTime += time.count(), allSize += size;
         if (atlas->count()) sheetOf(*atlas).savePng(folder / file.stem().stem().concat(".png"));
     }

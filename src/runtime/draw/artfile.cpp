@@ -129,7 +129,8 @@ private:
 
 }
 
-std::vector<NamedArt> readArt(const Json& sprites, const Json& patterns, float size, const std::string& file) {
+std::vector<NamedArt> readArt(const Json& sprites, const Json& patterns, float size,
+                              const std::string& file) {
     if (!sprites.is_object()) throw FormatException(file + ": \"sprites\" must be an object");
     Json both = patterns;
     both.update(sprites);

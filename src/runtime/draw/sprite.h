@@ -12,8 +12,8 @@
 //     }
 //   }
 //
-// What many sprites share is written once, as a pattern. It is no sprite itself; "with" tells what stands in the
-// place of its texts that begin with "$", also in those that the pattern is like:
+// What many sprites share is written once, as a pattern. It is no sprite itself; "with" tells what stands in
+// the place of its texts that begin with "$", also in those that the pattern is like:
 //
 //   "patterns": {"medal": [{"shape": "circle", "fill": "$metal"}, {"glyph": "$sign", "size": 30}]},
 //   "sprites":  {"gold bat": {"like": "medal", "with": {"$metal": "#ffd24a", "$sign": "🦇"}}}
