@@ -26,7 +26,7 @@ static WorldTimeFetcher::WorldTimeAPIResponse readResponse(const Ptr<const Json>
 }
 
 Future<WorldTimeFetcher::WorldTimeAPIResponse> WorldTimeFetcher::fetchWorldTime() {
-    if (Device::reachability() == Reachability::None) {
+    if (host.empty() || Device::reachability() == Reachability::None) {
         const std::string message = "No Internet Connection. Cannot get server time.";
         LogUtil::logError(message);
         return futures::failure<WorldTimeAPIResponse>(runtime::makeError(Exception(message)));

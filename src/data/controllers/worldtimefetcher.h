@@ -27,7 +27,7 @@ public:
         void fields(runtime::FieldList& f);
     };
 
-    // Fails at once, with an error in the log, on a device without a way into the internet.
+    // Fails at once, with an error in the log, without a way into the internet.
     static Future<WorldTimeAPIResponse> fetchWorldTime();
 
     // Gets a JSON answer, null for an empty one. The web client installs it; where a request fails, it offers
@@ -35,8 +35,9 @@ public:
     using GetJson = std::function<Future<Ptr<const runtime::Json>>(const std::string& endpoint)>;
     static inline GetJson getJson;
 
-    // Any host that knows the path below it.
-    static inline std::string host = "https://worldtimeapi.org";
+    // "https://" and the name of any host that answers "/api/timezone/Etc/UTC"; without one the device counts
+    // as offline.
+    static inline std::string host;
 };
 
 }

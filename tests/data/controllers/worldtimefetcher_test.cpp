@@ -11,6 +11,7 @@ using runtime::Device, runtime::Json, runtime::LogCapture, runtime::Reachability
 
 TEST(WorldTimeFetcher, ReadsTheTimeFromAPublicClock) {
     Device::facts().reachability = Reachability::Local;
+    WorldTimeFetcher::host = "https://clock.example";
     struct Case {
         const char* answer;
         std::int64_t milliseconds;
@@ -30,7 +31,7 @@ TEST(WorldTimeFetcher, ReadsTheTimeFromAPublicClock) {
             return futures::success(json.is_null() ? Ptr<const Json>() : makePtr<const Json>(json));
         };
         EXPECT_EQ(WorldTimeFetcher::fetchWorldTime().value().getUnixTimeMS(), milliseconds) << answer;
-        EXPECT_TRUE(asked.ends_with("/api/timezone/Etc/UTC"));
+        EXPECT_EQ(asked, "https://clock.example/api/timezone/Etc/UTC");
     }
     WorldTimeFetcher::getJson = [](auto&) {
         return futures::success(makePtr<const Json>(Json{{"unixtime", "now"}}));

@@ -6,6 +6,7 @@
 #include "data/roster/tavikgameplaystatics.h"
 #include "runtime/device/device.h"
 #include "runtime/runtime.h"
+#include "runtime/time.h"
 
 namespace Tavik::GameConfig {
 
@@ -107,7 +108,8 @@ TEST(Vibration, FollowsTheSwitchAndTheLimit) {
     };
     EXPECT_EQ(vibrations(true), 0u);
     EXPECT_TRUE(TavikGamePlayStatics::setVibrationMode(true));
-    EXPECT_EQ(vibrations(false), 0u);  // the game has just begun
+    const bool justBegun = runtime::Time::physicsTime() <= 1;  // not so where other tests ran before
+    EXPECT_EQ(vibrations(false), justBegun ? 0u : 1u);
     wait(1.3f);
     EXPECT_EQ(vibrations(false), 1u);
     wait(0.5f);
