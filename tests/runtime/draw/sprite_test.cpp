@@ -148,8 +148,8 @@ TEST(Atlas, EverySpriteOfTheGameShowsSomething) {
         std::string name = file.path().string();
         if (!name.ends_with(".atlas.json")) continue;
         for (auto& sprite : SpriteAtlas::parse(readFile(name), name, file.path().parent_path())->sprites()) {
-            if (name.find("ATLAS_") != name.npos)
-                EXPECT_TRUE(names.insert(sprite->name()).second) << name << ": a second " << sprite->name();
+            bool isNew = name.find("ATLAS_") == name.npos || names.insert(sprite->name()).second;
+            EXPECT_TRUE(isNew) << name << ": a second " << sprite->name();
             std::uint32_t all = 0;
             for (auto pixel : sprite->render(0.2f).data) all |= pixel;
             EXPECT_GT(all >> 24, 0u) << name << ": " << sprite->name();
