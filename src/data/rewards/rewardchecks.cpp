@@ -39,6 +39,16 @@ void isSource(const std::string& id, const Place& at) { at.require(!id.empty(), 
 void isNothing(const std::string&, const Place&) {}
 template <class TRow> void isRow(const std::string& id, const Place& at) { at.requireRow<TRow>(id); }
 
+// Something can be drawn from the box.
+void requireDraws(const std::string& boxId, const Place& at) {
+    at.requireRow<RewardBoxInfo>(boxId);
+    Info<RewardBoxInfo> box;
+    if (RewardBoxInfo::manager().tryGetValue(boxId, box))
+        at.require(std::ranges::any_of(box->rewardInfos,
+                                       [](auto& reward) { return reward && reward->getWeight() > 0; }),
+                   "no reward in \"" + boxId + "\" has a weight");
+}
+
 // What the id of a reward must be, and the numbers that it cannot do without.
 struct RewardRule {
     RewardType type;
@@ -49,7 +59,7 @@ constexpr RewardRule REWARD_RULES[] = {
     {GiveCurrency, isCurrency, true},
     {GiveCharacter, isRow<CharacterCardInfo>, true},
     {GiveGear, isRow<GearInfo>, true},
-    {GiveRandomRewardBox, isRow<RewardBoxInfo>, true},
+    {GiveRandomRewardBox, requireDraws, true},
     {GiveAllRewardBox, isRow<RewardBoxInfo>, false},
     {GiveRandomRewardGroup, isRow<RewardGroupInfo>, true},
     {GiveRandomBlueprint, isNothing, true},
@@ -92,17 +102,26 @@ bool gives(const Rewards& rewards, RewardType type, std::string_view id) {
 
 // --- boxes
 
-// Something can be drawn from the box.
-void requireDraws(const std::string& boxId, const Place& at) {
-    at.requireRow<RewardBoxInfo>(boxId);
-    Info<RewardBoxInfo> box;
-    if (RewardBoxInfo::manager().tryGetValue(boxId, box))
-        at.require(std::ranges::any_of(box->rewardInfos,
-                                       [](auto& reward) { return reward && reward->getWeight() > 0; }),
-                   "no reward in \"" + boxId + "\" has a weight");
+// Whether one of the rewards opens that box, itself or through the boxes that it opens.
+bool opens(const Rewards& rewards, const std::string& boxId, std::set<std::string>& seen) {
+    auto leadsThere = [&](const std::string& id) {
+        Info<RewardBoxInfo> box;
+        return id == boxId || (seen.insert(id).second && RewardBoxInfo::manager().tryGetValue(id, box) &&
+                               opens(box->rewardInfos, boxId, seen));
+    };
+    return std::ranges::any_of(rewards, [&](auto& reward) {
+        auto type = reward ? reward->rewardType : Unknown;
+        if (type == GiveRandomRewardBox || type == GiveAllRewardBox) return leadsThere(reward->getItemId());
+        Info<RewardGroupInfo> group;
+        return type == GiveRandomRewardGroup &&
+               RewardGroupInfo::manager().tryGetValue(reward->getItemId(), group) &&
+               std::ranges::any_of(group->rewardBoxes, leadsThere, &RewardGroup::boxId);
+    });
 }
 
 void checkBox(const RewardBoxInfo& box, const Place& at) {
+    std::set<std::string> seen;
+    at("rewardInfos").require(!opens(box.rewardInfos, box.boxId, seen), "they lead back to this box");
     checkRewards(box.rewardInfos, at("rewardInfos"));
     at("rewardInfos").each(box.rewardInfos, [](auto& reward, const Place& at) {
         at.require(!reward || reward->getWeight() >= 0, "a weight below 0");

@@ -81,6 +81,17 @@ TEST(RewardChecks, FindRewardsThatGiveNothing) {
         });
 }
 
+TEST(RewardChecks, FindBoxesThatOpenThemselves) {
+    loadTable<RewardGroupInfo>(R"([{"groupId": "all", "rewardBoxes": [{"boxId": "b", "weight": 1}]}])");
+    loadTable<RewardBoxInfo>(R"json([
+        {"boxId": "a", "rewardInfos": ["GiveRandomRewardGroup(all, quantity=1)"]},
+        {"boxId": "b", "rewardInfos": ["GiveAllRewardBox(a, weight=1)"]},
+        {"boxId": "c", "rewardInfos": ["GiveAllRewardBox(a)"]}])json");
+    EXPECT_EQ(faults(),
+              (List<std::string>{R"(Reward/RewardBoxInfo["a"].rewardInfos: they lead back to this box)",
+                                 R"(Reward/RewardBoxInfo["b"].rewardInfos: they lead back to this box)"}));
+}
+
 TEST(RewardChecks, FindProductsThatNobodyCanBuy) {
     expectFaults<VoProductInfo>(
         PRODUCT,
