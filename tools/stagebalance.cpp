@@ -29,7 +29,7 @@ struct Hero {
     float attack, health;
 };
 
-// How many times one cast hits, for an attack of 1 and so many monsters around the player.
+// What one cast does with an attack of 1, when so many monsters stand around the player.
 float damageOf(const AttackSkillLevelInfo& skill, float monsters) {
     auto shape = ZephGameEngine::InfoUtil::parseCommand(skill.hitBox);
     float width = std::strtof(shape.variables[0].c_str(), nullptr) / UNIT;

@@ -205,6 +205,10 @@ void checkEvent(const StageEventInfo& event, const Place& at) {
         at("enemy").requireRow<MonsterInfo>(event.enemy);
         at("totalSpawn").require(event.totalSpawn > 0, "no monster would come");
     }
+    bool isFight = event.eventType == StageEventType::MiniBoss || event.eventType == StageEventType::Boss;
+    at("pattern").require(
+        !isFight || event.pattern == SpawnPattern::Normal || event.pattern == SpawnPattern::Boss,
+        "only Normal and Boss make bosses; the fight would never end");
     at("drops").each(event.drops, checkDrop);
     at("materialDrops").requireNone(cells::faultInMaterialDrops(event.materialDrops));
     at("movement").requireNone(cells::faultInMovement(event.movement));
