@@ -14,12 +14,6 @@ namespace Tavik {
 
 namespace {
 
-std::string changed(const char* row, const char* changes) {
-    auto json = runtime::parseJson(row, "row");
-    json.update(runtime::parseJson(changes, "changes"));
-    return json.dump();
-}
-
 constexpr const char* BANNER = R"json({"gachaId": "gear", "category": "gear", "displayGroup": "steel",
     "rewardGroupId": "gear", "gachaCostInfos": [{"id": "x1", "dropCount": 1, "costs": ["HardCurrency(5)"]}],
     "guaranteePools": [{"rewardBoxId": "gear", "triggerDrawCount": 10}]})json";
@@ -129,6 +123,44 @@ TEST(RewardChecks, FindProductsThatNobodyCanBuy) {
               (List<std::string>{
                   R"(VoDailyShopSlotInfo["3"].productPool[0].productId: another product has the same id)",
                   R"(VoDailyShopSlotInfo["3"].productPool: no product can be drawn)"}));
+}
+
+TEST(RewardChecks, FindCardsAndBundlesThatGiveNothing) {
+    constexpr const char* PRIVILEGE = R"json({"productId": "lifetime_privilege", "category": "Account",
+        "purchaseLimitType": "PerAccount", "maxBuy": 1, "cost": ["HardCurrency(5)"],
+        "rewards": ["GiveLifetimePrivilege"]})json";
+    expectFaults<VoProductInfo>(
+        PRIVILEGE, {
+                       {"{}", ""},
+                       {R"json({"category": "Bundle"})json",
+                        R"json(["lifetime_privilege"].category: Account expected)json"},
+                       {R"json({"maxBuy": 2})json",
+                        R"json(["lifetime_privilege"].maxBuy: it is sold once for each account)json"},
+                       {R"json({"rewards": ["GiveAccountExp(quantity=5)"]})json",
+                        R"json(["lifetime_privilege"].rewards: GiveLifetimePrivilege expected)json"},
+                   });
+
+    loadTable<VoProductInfo>(std::string("[") + PRODUCT + "]");
+    expectFaults<VoSubscriptionInfo>(
+        R"json({"subscriptionId": "gold", "durationInDays": 30, "purchaseReward": ["GiveAccountExp(quantity=5)"],
+                "dailyClaimReward": ["GiveAccountExp(quantity=5)"]})json",
+        {
+            {"{}", ""},
+            {R"json({"subscriptionId": "card"})json",
+             R"json(["card"].subscriptionId: VoProductInfo has no row "card")json"},
+            {R"json({"durationInDays": 0})json",
+             R"json(["gold"].durationInDays: a number above 0 expected)json"},
+            {R"json({"dailyClaimReward": []})json",
+             R"json(["gold"].dailyClaimReward: a reward is needed)json"},
+        });
+    expectFaults<VoPopUpBundleDisplayInfo>(
+        R"json({"productId": "gold"})json",
+        {
+            {"{}", ""},
+            {R"json({"productId": "gems"})json", R"json(["gems"].productId: no product "gems")json"},
+            {R"json({"popUpCondition": [{"type": "ChapterClear", "param": ["7"]}]})json",
+             R"json(["gold"].popUpCondition[0].param: ChapterInfo has no row "7")json"},
+        });
 }
 
 TEST(RewardChecks, FindBannersThatDoNotWork) {
