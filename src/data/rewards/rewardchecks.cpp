@@ -388,8 +388,10 @@ void checkTutorialBanner(TableReport& report) {
     at("category").require(tutorial->category == TUTORIAL_PAGE, formatText("{0} expected", TUTORIAL_PAGE));
 
     auto& page = banners.getGachaListByDisplayGroup(std::string(CHARACTER_PAGE));
-    at.require(!page.empty() && !banners.getCharacterGachaList().empty(),
-               formatText("a banner of the category character is needed on the page {0}", CHARACTER_PAGE));
+    at.require(
+        ListExtension::any(
+            page, [](auto& banner) { return runtime::equalsIgnoringCase(banner->category, "character"); }),
+        formatText("a banner of the category character is needed on the page {0}", CHARACTER_PAGE));
     if (page.empty() || page[0]->gachaCostInfos.empty() || tutorial->gachaCostInfos.empty()) return;
     auto& id = page[0]->gachaCostInfos[0].id;
     at("gachaCostInfos")[0]("id").require(tutorial->gachaCostInfos[0].id == id,
