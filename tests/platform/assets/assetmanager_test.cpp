@@ -4,11 +4,10 @@
 #include "platform/assets/scenemanager.h"
 #include "platform/assets/spriteatlassystem.h"
 #include "platform/assets/tavikdebug.h"
+#include "platform/assets/textfontsettings.h"
 #include "platform/assets/textureassetsystem.h"
-#include "runtime/draw/material.h"
-#include "runtime/draw/sprite.h"
+#include "platform/packages.h"
 #include "runtime/scene.h"
-#include "runtime/text/font.h"
 
 using namespace Tavik;
 using enum AssetLoadOption;
@@ -134,20 +133,11 @@ namespace {
 const ZephLanguage ENGLISH = ZephLanguage::english(), FRENCH{"French", "_fr", "Français"},
                    KLINGON{"Klingon", "_tlh", "tlhIngan"};
 
-struct Cache : ICacheStorage {
+struct Cache : EmptyCache {
     std::string fetched;
     bool full = false;
     bool cacheFull() const override { return full; }
-    void prefetch(const std::string& path, const std::string& version) override {
-        fetched += path + " " + version + "\n";
-    }
-    Future<CacheFileGetResult> getFile(const std::string&, const std::string&, bool) override { return {}; }
-    Future<CacheStatus> checkCacheStatus(const std::string&, const std::string&) override { return {}; }
-    Future<bool> deleteCache(const std::string&, const std::string&) override { return {}; }
-    Future<bool> cleanUpUnusedCache(const std::vector<CacheFileData>&,
-                                    const std::vector<std::string>&) override {
-        return {};
-    }
+    void prefetch(Text path, Text version) override { fetched += path + " " + version + "\n"; }
 };
 
 class Languages : public AssetGateway {
@@ -188,6 +178,17 @@ TEST_F(Languages, ALanguageLoadsItsFontsOnce) {
     EXPECT_TRUE(FontAssetSystem::requestFont(KLINGON).value().empty());
 }
 
+// The start waits until a font of its language is there.
+TEST_F(Languages, TheGameBringsTheFontsOfItsFirst) {
+    registerPlatform();
+    runtime::Assets::setRoot(ASSETS);
+    auto texts = ended(loader.loadAssetAsync<TextFontSettings>("TextFontSettings")).value();
+    FontAssetSystem::registerSettings("Label", texts->settings);
+    ended(AssetManager::beginLanguageChangeAsync({}, ENGLISH));
+    auto& usual = AssetManager::getLoadedFont().get(FontKey{"Label", "English", 0}).value();
+    EXPECT_GT(usual->glyph("a", false).advance, 0);
+}
+
 TEST_F(Languages, AChangeEndsWhateverIsMissing) {
     LogCapture log;
     FontAssetSystem::registerSettings(
@@ -223,11 +224,11 @@ TEST_F(Languages, TexturesWithTextsAreRenewed) {
 
 TEST(TavikLogger, OnlyErrorsGetThrough) {
     LogCapture log;
-    TavikDebug::setLogger(makePtr<TavikLogger>());
-    TavikDebug::log("chatter");
-    TavikDebug::warning("mutter");
-    TavikDebug::error("crash");
-    TavikDebug::exception(runtime::makeError(FormatException("broken")));
+    TavikLogger logger;
+    logger.log("chatter");
+    logger.warning("mutter");
+    logger.error("crash");
+    logger.exception(runtime::makeError(FormatException("broken")));
     EXPECT_EQ(log.count(), 2);
     EXPECT_TRUE(log.has("crash") && log.has("broken"));
 }
