@@ -90,7 +90,7 @@ TEST_F(AssetGateway, AtlasesLoadOnceAndFailWhereThereIsNone) {
     EXPECT_FALSE(AssetManager::getSprite("gem"));
 
     EXPECT_TRUE(ended(AssetManager::loadAtlas("Missing")).isFailure());
-    EXPECT_TRUE(log.has("Sprite atlas not found: Missing"));
+    EXPECT_TRUE(log.has("Sprite atlas not found in sprite atlas manager: Missing"));
     EXPECT_TRUE(ended(AssetManager::loadAtlas("Gems")).isFailure());
     write("Atlas/Gems.atlas.json", R"({"sprites": {"gem": {"shape": "star"}}})");
     EXPECT_TRUE(ended(AssetManager::loadAtlas("Gems")).isSuccess());
@@ -178,17 +178,6 @@ TEST_F(Languages, ALanguageLoadsItsFontsOnce) {
     EXPECT_TRUE(FontAssetSystem::requestFont(KLINGON).value().empty());
 }
 
-// The start waits until a font of its language is there.
-TEST_F(Languages, TheGameBringsTheFontsOfItsFirst) {
-    registerPlatform();
-    runtime::Assets::setRoot(ASSETS);
-    auto texts = ended(loader.loadAssetAsync<TextFontSettings>("TextFontSettings")).value();
-    FontAssetSystem::registerSettings("Label", texts->settings);
-    ended(AssetManager::beginLanguageChangeAsync({}, ENGLISH));
-    auto& usual = AssetManager::getLoadedFont().get(FontKey{"Label", "English", 0}).value();
-    EXPECT_GT(usual->glyph("a", false).advance, 0);
-}
-
 TEST_F(Languages, AChangeEndsWhateverIsMissing) {
     LogCapture log;
     FontAssetSystem::registerSettings(
@@ -220,6 +209,38 @@ TEST_F(Languages, TexturesWithTextsAreRenewed) {
     ended(AssetManager::beginLanguageChangeAsync(FRENCH, ENGLISH));
     EXPECT_EQ(textures.webTextureUrl("a_loc", 0), "https://pictures/a_en");
     EXPECT_EQ(std::ranges::count(cache->fetched, '\n'), 2);
+}
+
+// ---- what the game's start waits for
+
+namespace {
+
+class StartContent : public AssetGateway {
+protected:
+    StartContent() {
+        registerPlatform();
+        runtime::Assets::setRoot(ASSETS);
+    }
+};
+
+}
+
+TEST_F(StartContent, HasItsAtlasesInEveryQuality) {
+    for (std::string name :
+         {"ChapterIcon", "CharacterIcon", "CharacterIcon_square", "CommonIcon", "GearIcon", "GameItemBox",
+          "PickUpIcon", "MissionUI", "ShopProductIcon", "SkillIcon", "TeamUI"})
+        for (auto* quality : {"SD", "HD", "FHD", "UHD"}) {
+            auto atlas = loader.loadAssetAsync<SpriteAtlas>("Atlas/ATLAS_" + name, quality, Variants);
+            EXPECT_TRUE(ended(atlas).value()) << name << quality;
+        }
+}
+
+TEST_F(StartContent, HasFontsForEnglish) {
+    auto texts = ended(loader.loadAssetAsync<TextFontSettings>("TextFontSettings")).value();
+    FontAssetSystem::registerSettings("Label", texts->settings);
+    ended(AssetManager::beginLanguageChangeAsync({}, ENGLISH));
+    auto& usual = AssetManager::getLoadedFont().get(FontKey{"Label", "English", 0}).value();
+    EXPECT_GT(usual->glyph("a", false).advance, 0);
 }
 
 TEST(TavikLogger, OnlyErrorsGetThrough) {

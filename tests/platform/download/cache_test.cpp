@@ -230,8 +230,7 @@ TEST(FileMultipleLoadException, TellsAllCauses) {
 
 // Another process fetches a file. It may write no more than a part of it, and is killed at that very byte.
 TEST(KilledDownloadCache, NeverServesHalfAFile) {
-    GTEST_FLAG_SET(death_test_style,
-                   "threadsafe");  // the other process starts anew, and comes to this line too
+    GTEST_FLAG_SET(death_test_style, "threadsafe");  // the other process starts anew and comes here too
     setenv("KILLED_CACHE", (testing::TempDir() + "killed" + std::to_string(getpid())).c_str(), false);
     const std::filesystem::path folder = getenv("KILLED_CACHE");
     runtime::setDataFolder(folder);
