@@ -23,7 +23,7 @@ protected:
     std::string stored() const {
         std::set<std::string> files;
         for (auto& entry : std::filesystem::recursive_directory_iterator(folder.path / "Cache"))
-            files.insert(std::filesystem::relative(entry.path(), folder.path / "Cache").string());
+            files.insert(entry.path().lexically_relative(folder.path / "Cache").string());
         return StringExtensionMethods::join(files, " ");
     }
 };
