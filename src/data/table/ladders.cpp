@@ -23,7 +23,7 @@ struct Ladder {
 
 // None when no field holds a range.
 std::optional<Ladder> findLadder(const Type& row, const Json& json) {
-    static const std::regex range(R"(\s*(-?\d+)\s*(?:,\s*(-?\d+)\s*)?\.\.\s*(-?\d+)\s*)");
+    static const std::regex range(R"(\s*(-?\d{1,6})\s*(?:,\s*(-?\d{1,6})\s*)?\.\.\s*(-?\d{1,6})\s*)");
     for (auto& [name, cell] : json.items()) {
         auto* field = row.find(name);
         std::smatch parts;
@@ -39,8 +39,8 @@ std::optional<Ladder> findLadder(const Type& row, const Json& json) {
 
 // The value for one of the rows; none when the text is no rule.
 std::optional<double> valueAt(const Ladder& ladder, int row, const std::string& rule) {
-    static const std::regex growth(R"(\s*(-?[\d.]+)\s*([-+*])\s*([\d.]+)\s*)");
-    static const std::regex values(R"(\s*-?[\d.]+\s*(?:,\s*-?[\d.]+\s*)+)");
+    static const std::regex growth(R"(\s*(-?\d{1,9}(?:\.\d+)?)\s*([-+*])\s*(\d{1,9}(?:\.\d+)?)\s*)");
+    static const std::regex values(R"(\s*-?\d{1,9}(?:\.\d+)?\s*(?:,\s*-?\d{1,9}(?:\.\d+)?\s*)+)");
     std::smatch parts;
     if (rule == ladder.field) return ladder.first + row * ladder.step;
     if (std::regex_match(rule, parts, growth)) {
@@ -85,8 +85,10 @@ Json fillTexts(const Ladder& ladder, int row, Json json) {
     return json;
 }
 
-double totalOf(const std::string& field, const Json& rowsBefore, const Json& row) {
-    double total = row.value(field, 0.0);
+// None when the row does not hold that number, or not yet.
+std::optional<double> totalOf(const std::string& field, const Json& rowsBefore, const Json& row) {
+    if (!row.contains(field) || !row[field].is_number()) return {};
+    double total = row[field];
     for (auto& before : rowsBefore) total += before.value(field, 0.0);
     return total;
 }

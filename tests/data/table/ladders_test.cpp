@@ -66,7 +66,7 @@ TEST(Ladders, FillTextsAlsoInsideOfLists) {
 }
 
 TEST(Ladders, TellWhatIsNoRule) {
-    for (auto rule : {"much", "1, 2, 3", "total"}) {
+    for (auto rule : {"much", "1, 2, 3", "total", "total speed"}) {
         auto rows = formatText(R"([{{"level": "1 .. 2", "cost": "{0}"}}])", rule);
         try {
             writtenOut(rows.c_str());
