@@ -333,8 +333,10 @@ void Physics::step(float seconds) {
             if (collider._layer != collider.object().layer) f->Refilter();
         }
         auto* body = World::bodyOf(b);
-        if (body && body->_target)
-            b->SetLinearVelocity(to((*body->_target - from(b->GetPosition())) / seconds));
+        if (body && body->_target) {
+            float slowed = b->GetType() == b2_dynamicBody ? 1 + seconds * body->_drag : 1;
+            b->SetLinearVelocity(to((*body->_target - from(b->GetPosition())) * (slowed / seconds)));
+        }
     }
     bodies.Step(seconds, 8, 3);
     for (auto* b = bodies.GetBodyList(); b; b = b->GetNext()) {

@@ -35,7 +35,8 @@ public:
     bool simulated() const { return _simulated; }
     void setSimulated(bool value);
 
-    // Goes there within the next physics step, pushing what is in the way.
+    // Goes there within the next physics step, pushing what is in the way. No body goes further than 2 units
+    // in one step; a leap is written to the transform.
     void movePosition(Vec2 target) { _target = target; }
 
     // What the body's own shapes would hit on a way; never itself. The nearest first; how many were written.

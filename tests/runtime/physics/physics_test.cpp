@@ -169,13 +169,16 @@ TEST_F(PhysicsTest, BodiesPushStopAndPass) {
     EXPECT_EQ(ghost.transform().at(), Vec2{});
     EXPECT_EQ(wall.transform().at(), (Vec2{-3, 0}));
 
-    auto& lift = put<BoxCollider>({20, 0});
-    auto& moving = body(lift);
-    moving.setType(BodyType::Kinematic);
-    moving.movePosition({21, 0});
-    Runtime::step(0.02);
-    Runtime::step(0.02);
-    EXPECT_NEAR(lift.transform().at().x, 21, 1e-3);
+    for (auto type : {BodyType::Kinematic, BodyType::Dynamic}) {
+        auto& lift = put<BoxCollider>({20, 0});
+        auto& moving = body(lift);
+        moving.setType(type);
+        moving.setDrag(5);
+        moving.movePosition({21, 0});
+        Runtime::steps(2, 0.02);
+        EXPECT_NEAR(lift.transform().at().x, 21, 1e-3);
+        destroy(lift.object());
+    }
 }
 
 TEST_F(PhysicsTest, ShapesFollowTurnedMirroredAndStretchedParents) {
