@@ -23,7 +23,7 @@ private:
     void handleAdded(const int& index, const A& item) override { this->insert(index, _map(index, item)); }
     void handleRemoved(const int& index, const A&) override { this->removeAt(index); }
     void handleUpdated(const int& index, const A& item, const A&) override {
-        this->set(index, _map(index, item));
+        this->update(index, _map(index, item));
     }
     void handleCleared() override { this->clear(); }
 

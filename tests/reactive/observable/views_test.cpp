@@ -200,12 +200,11 @@ TEST(DerivedViews, StayInStepWhenListenersEdit) {
     LogCapture log;
     Deck deck;
     RegistrationGroup handles;
-    int depth = 0;
+    int left = 0;
     auto meddle = [&](auto&&...) {
-        if (depth >= 3 || deck.roll(4)) return;
-        ++depth;
+        if (left == 0 || deck.roll(4)) return;
+        --left;
         deck.edit();
-        --depth;
     };
     auto meddleWith = [&](auto& source) {
         handles += ObservableEventHandlerExtension::register_(source, meddle, meddle, meddle);
@@ -220,6 +219,7 @@ TEST(DerivedViews, StayInStepWhenListenersEdit) {
     meddleWith(*deck.pricePairs);
     meddleWith(*deck.taxed);
     for (int step = 0; step < 1000 && !HasFailure(); ++step) {
+        left = 10;
         deck.edit();
         deck.check();
     }
