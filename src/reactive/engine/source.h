@@ -82,10 +82,11 @@ protected:
         if (_state->views.empty()) return _state->events.tell(change);
         auto state = _state;
         change.number = ++state->made;
-        state->forViews.push(std::move(change));
-        if (state->tellingViews) return;  // a view's listener has written: the loop below goes on with it
+        // A view's listener has written: the call below that tells the views goes on with it.
+        if (state->tellingViews) return state->forViews.push(std::move(change));
         Failures failures;
-        state->tellViews(failures);
+        state->tellViews(change, failures);
+        failures.run([&] { state->events.tell(change); });
         while (!state->forListeners.empty())
             failures.run([&, next = state->forListeners.pop()] { state->events.tell(next); });
         if (Events::THROWS) failures.finish();
@@ -128,21 +129,25 @@ private:
     struct State {
         Events events;
         std::vector<std::weak_ptr<View>> views;
-        Queue<Change<K, V>> forViews, forListeners;  // what they still have to hear of
+        Queue<Change<K, V>> forViews, forListeners;  // what was written while the views were told of another
         std::uint64_t made = 0;
         bool tellingViews = false;
 
         explicit State(const std::weak_ptr<void>& owner) : events(owner) {}
 
-        void tellViews(Failures& failures) {
+        void tellViews(const Change<K, V>& change, Failures& failures) {
             tellingViews = true;
             ScopeGuard end([this] { tellingViews = false; });
+            tellEachView(change, failures);
             while (!forViews.empty()) {
-                auto change = forViews.pop();
-                for (std::size_t i = 0; i < views.size(); ++i)
-                    if (auto view = views[i].lock()) view->hear(change, failures);
-                forListeners.push(std::move(change));
+                auto next = forViews.pop();
+                tellEachView(next, failures);
+                forListeners.push(std::move(next));
             }
+        }
+        void tellEachView(const Change<K, V>& change, Failures& failures) {
+            for (std::size_t i = 0; i < views.size(); ++i)
+                if (auto view = views[i].lock()) view->hear(change, failures);
         }
     };
 
