@@ -6,8 +6,8 @@
 //
 // The contents change first, then the views that are computed from them, then the listeners hear of it,
 // before the writing call returns. What they throw is logged and reaches the writer as one
-// EventFireException, when all is done. A listener may write too: whoever is still hearing of the change
-// before hears of the new one afterwards.
+// EventFireException, when all is done. A listener may write too: everybody hears of it at once, but when it
+// is a change of the same kind, only after the one before.
 //
 // A container that others hold on to is made with makePtr: a handle on one of its events keeps it alive, and
 // with it whatever it is computed from. The container itself keeps no listener.

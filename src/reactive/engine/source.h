@@ -85,8 +85,10 @@ protected:
         // A view's listener has written: the call below that tells the views goes on with it.
         if (state->tellingViews) return state->forViews.push(std::move(change));
         Failures failures;
+        bool waits = !state->forListeners.empty();
+        if (waits) state->forListeners.push(change);
         state->tellViews(change, failures);
-        failures.run([&] { state->events.tell(change); });
+        if (!waits) failures.run([&] { state->events.tell(change); });
         while (!state->forListeners.empty())
             failures.run([&, next = state->forListeners.pop()] { state->events.tell(next); });
         if (Events::THROWS) failures.finish();

@@ -62,9 +62,10 @@ protected:
             insert(key, std::move(value));
     }
     // Tells of each entry that goes, also of those that listeners add meanwhile, and then that all are gone.
+    // Only what a listener puts back a second time stays.
     void clear() {
         auto self = this->weak_from_this().lock();
-        while (!empty())
+        for (int round = 0; round < 2; ++round)
             for (auto& key : keys())
                 if (contains(key)) remove(key);
         if (this->isObserved()) this->announce({ChangeKind::Cleared});

@@ -276,6 +276,23 @@ TEST(DerivedViews, MayComeAndGoWhileTheSourceTells) {
     EXPECT_EQ(taxed->get(1), 2);
 }
 
+TEST(DerivedViews, ChangesAreToldInTheirOrder) {
+    VoSeq<int> source;
+    auto view = MappedVoSeqExtension::map(source, [](int n) { return -n; });
+    std::vector<int> heard;
+    RegistrationGroup handles;
+    handles += view->onAdded()->register_([&](int, int n) {
+        if (n == -1) source.add(2);
+    });
+    handles += source.onAdded()->register_([&](int, int n) {
+        heard.push_back(n);
+        EXPECT_EQ(view->size(), source.size());
+        if (n == 1) source.add(3);
+    });
+    source.add(1);
+    EXPECT_THAT(heard, ElementsAre(1, 2, 3));
+}
+
 TEST(DerivedViews, ElementsWithEqualKeys) {
     LogCapture log;
     auto cards = makePtr<VoSeq<Card>>(List<Card>{{1, 1}});
