@@ -13,6 +13,7 @@
 #include "data/battle/stageinfo.h"
 #include "data/battle/supplyinfo.h"
 #include "data/battle/weaponinfo.h"
+#include "data/rewards/rewardboxinfo.h"
 
 namespace Tavik {
 
@@ -209,6 +210,7 @@ bool winsStage(const StageEventInfo& event) {
 void checkStage(const StageInfo& stage, const Place& at) {
     at("mapId").requireRow<DungeonInfo>(stage.mapId);
     at("equipmentPoolId").requireRow<StageEquipmentPoolInfo>(stage.equipmentPoolId);
+    if (!stage.rewardBoxId.empty()) at("rewardBoxId").requireRow<RewardBoxInfo>(stage.rewardBoxId);
 
     requireDifferent(stage.waveInfos, &WaveInfo::waveId, at("waveInfos"));
     requireDifferent(stage.eventInfos, &StageEventInfo::eventId, at("eventInfos"));

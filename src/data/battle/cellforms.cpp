@@ -6,6 +6,7 @@
 #include "battle/units/unitstat.h"
 #include "data/battle/attackskillinfo.h"
 #include "data/battle/weaponinfo.h"
+#include "data/rewards/rewardboxinfo.h"
 #include "data/table/infoutil.h"
 
 namespace Tavik::cells {
@@ -47,6 +48,8 @@ constexpr Word ATTACK_SKILL{"an attack skill", [](Text text) {
                                 return skill && AttackSkillInfo::manager().containsKey(skill->id);
                             }};
 constexpr Word WEAPON{"a weapon", [](Text text) { return WeaponInfo::manager().containsKey(text); }};
+constexpr Word REWARD_BOX{"a reward box",
+                          [](Text text) { return RewardBoxInfo::manager().containsKey(text); }};
 constexpr Word CAMERA{"\"camera\"", [](Text text) { return runtime::equalsIgnoringCase(text, "camera"); }};
 
 // The texts of a cell, one after the other; the last ones may be left out.
@@ -196,7 +199,7 @@ std::string faultInOptions(const StageEventInfo& event) {
 }
 
 std::string faultInMaterialDrops(const List<std::string>& drops) {
-    static const Form form{{ANYTHING, WHOLE, WHOLE}};
+    static const Form form{{REWARD_BOX, WHOLE, WHOLE}};
     for (Texts rest = drops; !rest.empty(); rest = rest.subspan(form.words.size()))
         if (auto fault = form.faultIn(rest); !fault.empty()) return fault;
     return {};

@@ -1,6 +1,7 @@
 #include "data/table/tablechecks.h"
 
 #include "data/battle/battlechecks.h"
+#include "data/rewards/rewardchecks.h"
 #include "data/roster/rosterchecks.h"
 
 namespace Tavik {
@@ -10,6 +11,7 @@ using runtime::Kind;
 const List<TableCheck>& tableChecks() {
     static const List<TableCheck> checks = {
         checkBattleTables,
+        checkRewardTables,
         checkRosterTables,
     };
     return checks;

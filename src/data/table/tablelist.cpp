@@ -11,7 +11,12 @@
 #include "data/battle/supplyinfo.h"
 #include "data/battle/weaponinfo.h"
 #include "data/controllers/tutorialinfo.h"
+#include "data/rewards/gachainfo.h"
+#include "data/rewards/missiongroupinfo.h"
+#include "data/rewards/popupbundledisplayinfo.h"
 #include "data/rewards/rewardboxinfo.h"
+#include "data/rewards/shopslotinfo.h"
+#include "data/rewards/subscriptioninfo.h"
 #include "data/roster/charactercardinfo.h"
 #include "data/roster/characterlevelinfo.h"
 #include "data/roster/characterpersonalinfo.h"
@@ -48,6 +53,7 @@ List<ConfigDataManager> gameTables() {
         table<WeaponInfo>(),
 
         // Gacha
+        table<VoGachaInfo>(),
 
         // Gear and items
         table<GearGradeInfo>(),
@@ -58,6 +64,7 @@ List<ConfigDataManager> gameTables() {
         table<ItemInfo>(),
 
         // Missions
+        table<MissionGroupInfo>(),
 
         // Account levels
         table<PlayerProgressInfo>(),
@@ -65,6 +72,14 @@ List<ConfigDataManager> gameTables() {
         // Shop and rewards
         table<RewardBoxInfo>(),
         table<RewardGroupInfo>(),
+        table<VoDailyDiscountSlotInfo>(),
+        table<VoDailyShopSlotInfo>(),
+        table<VoLimitedDiscountAchievementInfo>(),
+        table<VoMonthlyDiscountSlotInfo>(),
+        table<VoPopUpBundleDisplayInfo>(),
+        table<VoProductInfo>(),
+        table<VoSubscriptionInfo>(),
+        table<VoWeeklyDiscountSlotInfo>(),
 
         // Talents
         table<TalentInfo>(),

@@ -1,21 +1,22 @@
 #include "platform/assets/storage.h"
 
-#include <filesystem>
-
 #include "core/time/asyncoperations.h"
 #include "runtime/web/web.h"
 
 namespace Tavik {
 
-using Bytes = std::vector<std::uint8_t>;
+std::string combinePathWithVersion(const std::string& path, const std::string& version) {
+    if (version.empty()) return path;
+    auto name = path.rfind('/') + 1;  // 0 when there is no folder
+    auto dot = path.rfind('.');
+    if (dot == path.npos || dot < name) dot = path.size();
+    return path.substr(0, dot) + "." + version + path.substr(dot);
+}
 
 Future<Bytes> WebStorage::getContent(const std::string& path, const std::string& version) {
-    std::filesystem::path address(_root + "/" + path);
-    if (!version.empty()) address.replace_extension("." + version + address.extension().string());
-
-    auto call = runtime::WebCall::send({.address = address.string()});
+    auto call = runtime::WebCall::send({.address = combinePathWithVersion(_root + "/" + path, version)});
     return AsyncOperationExtension::future(call, [](const Ptr<runtime::WebCall>& call) {
-        if (!call->hasError()) return Bytes(call->body().begin(), call->body().end());
+        if (!call->hasError()) return toBytes(call->body());
         auto message = formatText("Download file failed: url={0}, responseCode={1}, error=\"{2}\"",
                                   call->request().address, call->status(), call->error());
         LogUtil::logError(message);

@@ -7,13 +7,22 @@
 
 namespace Tavik {
 
+using Bytes = std::vector<std::uint8_t>;
+inline Bytes toBytes(std::string_view text) {
+    auto* begin = reinterpret_cast<const std::uint8_t*>(text.data());
+    return Bytes(begin, begin + text.size());
+}
+
+// The version stands before the last extension: "hero.bundle" in version 7 is "hero.7.bundle". An empty one
+// changes nothing.
+std::string combinePathWithVersion(const std::string& path, const std::string& version);
+
 class IAssetStorage {
 public:
     virtual ~IAssetStorage() = default;
     // The bytes of a file, in the given version if there is one. Completes on the main thread; fails when the
     // file cannot be had.
-    virtual Future<std::vector<std::uint8_t>> getContent(const std::string& path,
-                                                         const std::string& version) = 0;
+    virtual Future<Bytes> getContent(const std::string& path, const std::string& version) = 0;
 };
 
 enum class CacheStatus { Unavailable, OutDated, Available };
@@ -22,7 +31,7 @@ struct CacheFileData {
     std::string path, version;
 };
 struct CacheFileGetResult {
-    Future<std::vector<std::uint8_t>> file;
+    Future<Bytes> file;
     CacheStatus status = CacheStatus::Unavailable;  // before this request
 };
 
@@ -46,8 +55,7 @@ public:
 class WebStorage : public IAssetStorage {
 public:
     explicit WebStorage(std::string root) : _root(std::move(root)) {}
-    Future<std::vector<std::uint8_t>> getContent(const std::string& path,
-                                                 const std::string& version) override;
+    Future<Bytes> getContent(const std::string& path, const std::string& version) override;
 
 private:
     std::string _root;

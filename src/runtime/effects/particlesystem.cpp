@@ -31,11 +31,14 @@ template <class Action> void ParticleSystem::forAllBelow(Action action) {
 
 void ParticleSystem::play() {
     forAllBelow([](ParticleSystem& system) {
-        if (system._isEmitting || !system.isActive()) return;
-        system._isEmitting = system._owesNotice = true;
-        system._time = system._due = 0;
-        system._lastPlace = system.transform().at();
+        if (!system._isEmitting && system.isActive()) system.begin();
     });
+}
+
+void ParticleSystem::begin() {
+    _isEmitting = _owesNotice = true;
+    _time = _due = 0;
+    _lastPlace.reset();  // whoever starts it may put it in its place afterwards
 }
 
 void ParticleSystem::stop(bool clears) {
@@ -53,10 +56,7 @@ void ParticleSystem::emit(int count) {
 
 void ParticleSystem::onActivated() {
     Renderer::onActivated();
-    if (!playsOnActivation || _isEmitting) return;
-    _isEmitting = _owesNotice = true;
-    _time = _due = 0;
-    _lastPlace = transform().at();
+    if (playsOnActivation) begin();
 }
 
 void ParticleSystem::onDeactivated() {
@@ -90,18 +90,19 @@ void ParticleSystem::tellIfStopped() {
 // ---- particles
 
 void ParticleSystem::emitFor(float seconds) {
-    Vec2 from = std::exchange(_lastPlace, transform().at()), way = _lastPlace - from;
+    Vec2 here = transform().at(), way = here - _lastPlace.value_or(here);
+    _lastPlace = here;
     float end = _time + seconds;
     while (_isEmitting) {
         float roundEnd = std::max(duration, 0.001f);
         for (auto& burst : bursts)
             if (burst.time >= _time && burst.time < std::min(end, roundEnd))
-                for (int i = 0; i < burst.count; ++i) bear(_lastPlace, end - burst.time);
+                for (int i = 0; i < std::min(burst.count, int(MOST)); ++i) bear(here, end - burst.time);
         // The rate's particles are born all along the way that the object took in this frame.
         float emitted = std::min(end, roundEnd) - _time;
         for (_due = std::min(_due + emitted * emissionRate, float(MOST)); _due >= 1; --_due) {
             float ago = (_due - 1) / emissionRate + std::max(end - roundEnd, 0.0f);
-            bear(_lastPlace - way * std::min(ago / seconds, 1.0f), ago);
+            bear(here - way * std::min(ago / seconds, 1.0f), ago);
         }
         if (!(end >= roundEnd)) break;
         _isEmitting = loops;

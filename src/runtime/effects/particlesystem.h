@@ -110,6 +110,7 @@ private:
         std::uint32_t sprite;
     };
     template <class Action> void forAllBelow(Action action);
+    void begin();
     void emitFor(float seconds);
     void bear(Vec2 at, float age);  // with all companions
     void bearAlone(Vec2 at, float age);
@@ -119,10 +120,10 @@ private:
 
     std::vector<Particle> _particles;  // the oldest first
     bool _isEmitting = false;
-    bool _owesNotice = false;  // it has emitted since it last came to rest
-    float _time = 0;           // of the present round
-    float _due = 0;            // parts of a particle
-    Vec2 _lastPlace;
+    bool _owesNotice = false;        // it has emitted since it last came to rest
+    float _time = 0;                 // of the present round
+    float _due = 0;                  // parts of a particle
+    std::optional<Vec2> _lastPlace;  // in the frame before
 };
 
 }

@@ -67,7 +67,7 @@ std::string readFile(const fs::path& file) {
     return bytes;
 }
 
-void writeFile(const fs::path& file, std::string_view bytes) {
+static void replaceFile(const fs::path& file, std::string_view bytes, bool toDisk) {
     // Several threads may write the same file at once: each has a name of its own for the new one. What a
     // killed process left under it is written over.
     static std::atomic<int> threads = 0;
@@ -84,6 +84,7 @@ void writeFile(const fs::path& file, std::string_view bytes) {
     }
     out.write(bytes.data(), static_cast<std::streamsize>(bytes.size()));
     out.close();
+    if (out && toDisk) syncFile(fresh);
     if (out && takePlace(fresh, file)) return;
 
     int reason = errno;
@@ -91,6 +92,7 @@ void writeFile(const fs::path& file, std::string_view bytes) {
     errno = reason;
     fail("write", file);
 }
+void writeFile(const fs::path& file, std::string_view bytes) { replaceFile(file, bytes, false); }
 
 void syncFile(const fs::path& file) {
     int f = open(file.c_str(), O_RDONLY | O_CLOEXEC);
@@ -104,7 +106,7 @@ std::shared_ptr<FileWrite> FileWrite::start(fs::path file, std::string bytes) {
     Workers::run([write, file = std::move(file), bytes = std::move(bytes)]() mutable {
         std::exception_ptr error;
         try {
-            writeFile(file, bytes);
+            replaceFile(file, bytes, true);
         } catch (...) {
             error = std::current_exception();
         }

@@ -24,7 +24,7 @@ void writeFile(const std::filesystem::path& file, std::string_view bytes);
 // Waits until the disk holds the file, so that a loss of power cannot take it.
 void syncFile(const std::filesystem::path& file);
 
-// Writes a file on another thread.
+// Writes a file on another thread, as writeFile does. It comes to its name only once the disk holds it.
 class FileWrite final : public Operation {
 public:
     static std::shared_ptr<FileWrite> start(std::filesystem::path file, std::string bytes);

@@ -26,6 +26,7 @@ const TextLayout& Text::layout(Vec2 box) const {
 
 // Small letters are drawn for each size that they ever have. Of larger ones that grow, a few do for all.
 constexpr float SMALL = 48;
+constexpr int LARGEST = 512;    // beyond that they are stretched
 constexpr int WIDEST_RIM = 64;  // quarters of a pixel
 
 // How the text is painted this time.
@@ -71,9 +72,9 @@ void Text::paintCharacters(const Brush& brush, bool asOutline) const {
             brush.painter.sprite(*item.sprite, Frame::of(brush.matrix, place), ink);
             continue;
         }
-        float wanted = item.size * brush.scale;
-        int pixels =
-            brush.isStill || wanted < SMALL ? std::max(int(std::lround(wanted)), 1) : stepAbove(wanted);
+        float wanted = std::min(item.size * brush.scale, float(LARGEST));
+        bool isExact = brush.isStill || (wanted < SMALL && !item.glyph->isPicture);
+        int pixels = std::clamp(isExact ? int(std::lround(wanted)) : stepAbove(wanted), 1, LARGEST);
         float unit = item.size / float(pixels);  // of the text, for a pixel of the picture
         int rim = asOutline ? std::clamp(int(std::lround(4 * brush.outlineWidth / unit)), 1, WIDEST_RIM) : 0;
         GlyphPicture drawn = item.glyph->picture(pixels, rim);

@@ -13,6 +13,7 @@
 #include "data/battle/stageinfo.h"
 #include "data/battle/supplyinfo.h"
 #include "data/battle/weaponinfo.h"
+#include "data/rewards/rewardboxinfo.h"
 #include "data/table/loadtable.h"
 #include "data/table/localizationinfo.h"
 
@@ -115,6 +116,7 @@ TEST_F(BattleChecks, TellWhatAStageLacks) {
          ".eventInfos[0].options: no map object of the stage has this template"},
         {R"({"equipmentPoolId": "pond"})",
          R"(.equipmentPoolId: Dungeon/StageEquipmentPoolInfo has no row "pond")"},
+        {R"({"rewardBoxId": "crate"})", R"(.rewardBoxId: Reward/RewardBoxInfo has no row "crate")"},
         {R"({"mapId": "school"})", ".mapId: only the tutorial plays there"},
     };
     for (auto& [changes, fault] : cases) {
@@ -146,6 +148,7 @@ TEST_F(BattleChecks, AskForTextsOnceThereAreSome) {
 }
 
 TEST_F(BattleChecks, ReadTheLanguagesOfCells) {
+    loadTable<RewardBoxInfo>(R"([{"boxId": "box"}])");
     using Condition = DynamicSkillCondition;
     using Action = DynamicSkillAction;
     using enum StageEventType;
@@ -194,6 +197,7 @@ TEST_F(BattleChecks, ReadTheLanguagesOfCells) {
         {event(DungeonIndicator, {"circle", "3", "1.5", "0"}), ""},
 
         {cells::faultInMaterialDrops({"box", "50", "1", "box", "x", "1"}), "\"x\" is not a whole number"},
+        {cells::faultInMaterialDrops({"coin", "50", "1"}), "\"coin\" is not a reward box"},
     };
     for (auto& [fault, expected] : cases) EXPECT_EQ(fault, expected);
 }

@@ -75,4 +75,13 @@ TEST(FindClosest, SkipsWhatIsGoneOrExcluded) {
     EXPECT_FALSE(EngineCollectionExtension::findClosestFrom<Transform>({}, {}, -1, {}));
 }
 
+TEST(CameraUtil, SetsWhatActiveCamerasSee) {
+    auto &seeing = runtime::createObject("a").add<runtime::Camera>(),
+         &off = runtime::createObject("b").add<runtime::Camera>();
+    off.setEnabled(false);
+    CameraUtil::setCameraSize(10);
+    EXPECT_EQ(seeing.orthographicSize, 10);
+    EXPECT_NE(off.orthographicSize, 10);
+}
+
 }

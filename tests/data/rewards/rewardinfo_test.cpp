@@ -28,6 +28,14 @@ TEST(RewardInfo, IsWrittenAsOneText) {
         EXPECT_FALSE(RewardInfo::fromText(text)) << text;
 }
 
+TEST(RewardInfo, IsAlsoReadFromItsMembers) {
+    auto json = runtime::parseJson(R"({"rewardType": "GiveItem",
+        "paramBlockInt": {"values": [{"value": 5, "type": "QuantityInt"}]}})",
+                                   "test");
+    EXPECT_EQ(runtime::fromJson<RewardInfo>(json, "test").toText(), "GiveItem(quantity=5)");
+    EXPECT_THROW(runtime::fromJson<RewardInfo>("GiveLuck", "test"), FormatException);
+}
+
 // Tables compiled elsewhere hold rewards with fewer members and lists that are absent.
 TEST(RewardInfo, KeepsItsPlaceInFiles) {
     Bytes bytes = {3, 1, 0,                                              // GiveCurrency

@@ -6,7 +6,6 @@
 #include "data/roster/tavikgameplaystatics.h"
 #include "runtime/device/device.h"
 #include "runtime/runtime.h"
-#include "runtime/time.h"
 
 namespace Tavik::GameConfig {
 
@@ -108,15 +107,14 @@ TEST(Vibration, FollowsTheSwitchAndTheLimit) {
     };
     EXPECT_EQ(vibrations(true), 0u);
     EXPECT_TRUE(TavikGamePlayStatics::setVibrationMode(true));
-    const bool justBegun = runtime::Time::physicsTime() <= 1;  // not so where other tests ran before
-    EXPECT_EQ(vibrations(false), justBegun ? 0u : 1u);
-    wait(1.3f);
-    EXPECT_EQ(vibrations(false), 1u);
-    wait(0.5f);
+    EXPECT_EQ(vibrations(true), 1u);
+    wait(0.7f);
     EXPECT_EQ(vibrations(false), 0u);
     EXPECT_EQ(vibrations(true), 1u);
     wait(0.7f);
     EXPECT_EQ(vibrations(false), 0u);  // the forced one counts too
+    wait(0.5f);
+    EXPECT_EQ(vibrations(false), 1u);
     EXPECT_FALSE(TavikGamePlayStatics::setVibrationMode(false));
     EXPECT_EQ(vibrations(true), 0u);
     runtime::Device::record(nullptr);

@@ -75,6 +75,19 @@ TEST_F(EffectsTest, EmitsAtThePresentPlaceAndLeavesTheLivingAlone) {
     EXPECT_EQ(system.particleCount(), 0);
 }
 
+TEST_F(EffectsTest, EmitsAlongTheWayOfItsObject) {
+    auto& system = add(object);
+    system.emissionRate = 100;
+    system.size = {0};
+    object.transform().setAt({10, 0});  // put in its place after it was made
+    Runtime::step(0.1);
+    EXPECT_NEAR(system.bounds().x, 10, 0.001f);
+    object.transform().setAt({11, 0});
+    Runtime::step(0.1);
+    EXPECT_NEAR(system.bounds().width, 1, 0.11f);
+    EXPECT_EQ(system.particleCount(), 20);
+}
+
 TEST_F(EffectsTest, EmitsCompanionsWithEachParticle) {
     auto &flash = add(object), &sparks = add(createObject("sparks", &object));
     flash.companions = {{sparks, 5}};

@@ -1,0 +1,9 @@
+#pragma once
+#include "data/table/tablechecks.h"
+
+namespace Tavik {
+
+// What must hold so that missions, shops and gacha banners have something to give and can be paid.
+void checkRewardTables(TableReport& report);
+
+}
