@@ -49,12 +49,12 @@ struct Art {
     void fields(FieldList& f);
 };
 
-// Reads the "sprites" of a file. Throws FormatException.
+// Reads the "sprites" of a file, which may be like its "patterns". Throws FormatException.
 struct NamedArt {
     std::string name;
     Art art;
 };
-std::vector<NamedArt> readArt(const Json& sprites, float size, const std::string& file);
+std::vector<NamedArt> readArt(const Json& sprites, const Json& patterns, float size, const std::string& file);
 
 // The picture, `scale` pixels for one of the file.
 Pixels renderArt(const Art& art, float scale);

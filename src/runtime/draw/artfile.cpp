@@ -20,19 +20,21 @@ constexpr const char* CONTENTS[] = {"glyph", "shape", "sprite", "layers"};
 
 class ArtReader {
 public:
-    ArtReader(const Json& sprites, float size, const std::string& file)
-        : _sprites(sprites), _size(size), _file(file) {}
+    ArtReader(Json sprites, float size, const std::string& file)
+        : _sprites(std::move(sprites)), _size(size), _file(file) {}
 
     // The sprite with all that it names written out.
     Json whole(const std::string& name) {
-        if (Json* done = _done.find(name)) return *done;
+        if (Json* done = _with.empty() ? _done.find(name) : nullptr) return *done;
         for (auto& open : _open)
             if (open == name) fail(name, "it is made of itself");
         _open.push_back(name);
-        Json art = writeOut(_sprites.at(name), name);
+        Json art = _sprites.at(name);
+        fillIn(art, name);
+        art = writeOut(art, name);
         if (!art.contains("size")) art["size"] = {_size, _size};
         _open.pop_back();
-        _done.set(name, art);
+        if (_with.empty()) _done.set(name, art);
         return art;
     }
 
@@ -50,12 +52,13 @@ private:
         if (!given.is_object()) fail(name, "a glyph, a list of layers or an object expected");
 
         Json art = given;
-        if (auto like = art.find("like"); like != art.end()) art = basedOn(other(*like, name), art);
+        if (auto like = art.find("like"); like != art.end()) art = basedOn(pattern(*like, art, name), art);
         int contents = 0;
         for (auto* content : CONTENTS) contents += art.contains(content);
         if (contents != 1) fail(name, "one of glyph, shape, sprite, layers expected");
 
-        if (auto size = art.find("size"); size != art.end() && size->is_number()) *size = {*size, *size};
+        for (auto* key : {"size", "drawnFor"})
+            if (auto size = art.find(key); size != art.end() && size->is_number()) *size = {*size, *size};
         if (auto border = art.find("border"); border != art.end() && border->is_number())
             *border = {*border, *border, *border, *border};
         if (auto fill = art.find("fill"); fill != art.end() && fill->is_string())
@@ -80,6 +83,30 @@ private:
         return whole(which.get<std::string>());
     }
 
+    // The sprite that another is like, with what that one puts in the place of its "$..." texts.
+    Json pattern(const Json& which, Json& art, const std::string& name) {
+        auto with = art.find("with");
+        if (with == art.end()) return other(which, name);
+        if (!with->is_object()) fail(name, "\"with\" must be an object");
+        Json around = _with;
+        _with.update(*with);
+        art.erase(with);
+        Json whole = other(which, name);
+        _with = std::move(around);
+        return whole;
+    }
+
+    void fillIn(Json& art, const std::string& name) const {
+        if (art.is_structured()) {
+            for (auto& part : art) fillIn(part, name);
+        } else if (art.is_string()) {
+            auto& text = art.get_ref<const std::string&>();
+            if (text.size() < 2 || text[0] != '$') return;
+            if (!_with.contains(text)) fail(name, "nothing is given for " + text);
+            art = Json(_with[text]);
+        }
+    }
+
     static Json basedOn(Json base, const Json& changes) {
         for (auto* content : CONTENTS)
             if (changes.contains(content))
@@ -92,18 +119,22 @@ private:
         return base;
     }
 
-    const Json& _sprites;
+    const Json _sprites;  // and patterns
     float _size;
     const std::string& _file;
+    Json _with = Json::object();  // what stands for "$..." in the sprite that is being written out
     OrderedMap<std::string, Json> _done;
     std::vector<std::string> _open;  // being written out, one inside the other
 };
 
 }
 
-std::vector<NamedArt> readArt(const Json& sprites, float size, const std::string& file) {
+std::vector<NamedArt> readArt(const Json& sprites, const Json& patterns, float size,
+                              const std::string& file) {
     if (!sprites.is_object()) throw FormatException(file + ": \"sprites\" must be an object");
-    ArtReader reader(sprites, size, file);
+    Json both = patterns;
+    both.update(sprites);
+    ArtReader reader(std::move(both), size, file);
     std::vector<NamedArt> all;
     all.reserve(sprites.size());
     for (auto& [name, given] : sprites.items()) {

@@ -16,7 +16,7 @@ void registerDrawing() {
     Assets::addKind<SpriteAtlas>(
         ".atlas.json",
         [](const AssetFile& file) {
-            auto atlas = SpriteAtlas::parse(file.text(), file.name);
+            auto atlas = SpriteAtlas::parse(file.text(), file.name, file.path.parent_path());
             atlas->name = file.key.substr(file.key.rfind('/') + 1);
             if (Screen::isOpen()) atlas->renderAhead(Screen::size().y / SpriteAtlas::SCREEN_HEIGHT);
             return atlas;

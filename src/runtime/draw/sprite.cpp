@@ -6,6 +6,7 @@
 #include "runtime/draw/art.h"
 #include "runtime/draw/drawing.h"
 #include "runtime/draw/screen.h"
+#include "runtime/store/files.h"
 
 namespace runtime {
 
@@ -89,14 +90,20 @@ const Sprite::Copy* Sprite::nearestCopy(int height) const {
 SpriteAtlas::SpriteAtlas() = default;
 SpriteAtlas::~SpriteAtlas() = default;
 
-Ptr<SpriteAtlas> SpriteAtlas::parse(std::string_view text, const std::string& file) {
+Ptr<SpriteAtlas> SpriteAtlas::parse(std::string_view text, const std::string& file,
+                                    const std::filesystem::path& folder) {
     Json json = parseJson(text, file);
     float size = 64, unit = 100;
     const Json* sprites = nullptr;
+    Json patterns = Json::object(), ownPatterns = Json::object();
     if (!json.is_object()) throw FormatException(file + ": an object with \"sprites\" expected");
     for (auto& [key, value] : json.items()) {
         if (key == "sprites")
             sprites = &value;
+        else if (key == "patterns" && value.is_object())
+            ownPatterns = value;
+        else if (key == "patternsFrom" && value.is_string())
+            patterns = parseJson(readFile(folder / value.get<std::string>()), value).at("patterns");
         else if ((key == "size" || key == "unit") && value.is_number() && value.get<float>() > 0)
             (key == "size" ? size : unit) = value.get<float>();
         else
@@ -104,8 +111,10 @@ Ptr<SpriteAtlas> SpriteAtlas::parse(std::string_view text, const std::string& fi
     }
     if (!sprites) throw FormatException(file + ": \"sprites\" is missing");
 
+    patterns.update(ownPatterns);
+
     Ptr<SpriteAtlas> atlas(std::shared_ptr<SpriteAtlas>(new SpriteAtlas));
-    for (auto& [name, art] : readArt(*sprites, size, file)) {
+    for (auto& [name, art] : readArt(*sprites, patterns, size, file)) {
         auto sprite = std::unique_ptr<Sprite>(new Sprite);
         sprite->_name = name;
         sprite->_atlas = atlas.get();

@@ -12,13 +12,21 @@
 //     }
 //   }
 //
+// What many sprites share is written once, as a pattern. It is no sprite itself; "with" tells what stands in
+// the place of its texts that begin with "$", also in those that the pattern is like:
+//
+//   "patterns": {"medal": [{"shape": "circle", "fill": "$metal"}, {"glyph": "$sign", "size": 30}]},
+//   "sprites":  {"gold bat": {"like": "medal", "with": {"$metal": "#ffd24a", "$sign": "🦇"}}}
+//
+// "patternsFrom": "Shared.atlas.json" brings in those of another file, named by its path from this one.
+//
 // Lengths are pixels of a screen 720 wide and 1280 high; `unit` of them (100) make one unit of the world.
 //
 // What a layer shows: one of
 //   "glyph"   a text, mostly a single emoji; letters and signs that the emoji font lacks are white
 //   "shape"   circle, ring, box, triangle, polygon, star, glow
 //   "sprite"  another sprite of the file; a plain text that is the name of one means the same
-//   "layers"  a list of further layers
+//   "layers"  a list of further layers; "drawnFor" tells the size they are written for, when it is another
 // How it shows it:
 //   "size"    a number, or [width, height]; the picture's own when it is left out
 //   "at"      where its middle lies, from the middle of the picture; up is positive
@@ -35,6 +43,7 @@
 //   "pivot"   the point that lies on the object: [0.5, 0] is the middle of the lower edge
 //   "border"  a number or [left, bottom, right, top]: what keeps its size when the picture is stretched
 #include <cstdint>
+#include <filesystem>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -107,8 +116,9 @@ private:
 class SpriteAtlas : public std::enable_shared_from_this<SpriteAtlas> {
 public:
     // Reads a file's text; what is wrong in it throws a FormatException that names the file, the sprite and
-    // the field. Nothing is rendered yet.
-    static Ptr<SpriteAtlas> parse(std::string_view text, const std::string& file);
+    // the field. Nothing is rendered yet. `folder` is where the file lies.
+    static Ptr<SpriteAtlas> parse(std::string_view text, const std::string& file,
+                                  const std::filesystem::path& folder = {});
     ~SpriteAtlas();
 
     std::string name;

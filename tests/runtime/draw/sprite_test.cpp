@@ -1,12 +1,13 @@
 // Atlas files, and sprites as meshes and pixels.
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <filesystem>
-#include <fstream>
-#include <sstream>
+#include <set>
 
 #include "basics/error.h"
 #include "runtime/draw/sprite.h"
+#include "runtime/store/files.h"
 
 using namespace runtime;
 
@@ -79,6 +80,33 @@ TEST(Atlas, SpritesAreMadeOfOthers) {
     EXPECT_EQ(framed.at(30, 4) >> 24, 0u);
 }
 
+TEST(Atlas, PatternsAreFilledIn) {
+    auto folder = std::filesystem::temp_directory_path() / ("patterns" + std::to_string(getpid()));
+    writeFile(folder / "Shared.atlas.json", R"({"sprites": {}, "patterns": {
+        "plate": {"shape": "box", "fill": "#808080"},
+        "fire": {"like": "$kind", "with": {"$colour": "#ff0000"}}}})");
+    auto atlas = SpriteAtlas::parse(R"({"size": 20, "patternsFrom": "Shared.atlas.json",
+        "patterns": {
+            "plate": {"shape": "box", "fill": "$colour"},
+            "spot": {"shape": "circle", "size": 8, "fill": "$colour"},
+            "medal": ["plate", {"layers": ["$sign"]}],
+            "dark": {"tint": "#808080", "layers": [{"like": "plate"}]}},
+        "sprites": {
+            "red": {"like": "fire", "with": {"$kind": "plate"}},
+            "dark red": {"like": "fire", "with": {"$kind": "dark"}},
+            "green on blue": {"like": "medal",
+                "with": {"$colour": "#0000ff", "$sign": {"like": "spot", "with": {"$colour": "#00ff00"}}}}
+        }})",
+                                    "Gear.atlas.json", folder);
+    std::filesystem::remove_all(folder);
+    EXPECT_EQ(atlas->count(), 3);
+    EXPECT_EQ(middle(atlas->getSprite("red")->render(1)), 0xFFFF0000);
+    EXPECT_EQ(middle(atlas->getSprite("dark red")->render(1)), 0xFF800000);
+    Pixels medal = atlas->getSprite("green on blue")->render(1);
+    EXPECT_EQ(middle(medal), 0xFF00FF00);
+    EXPECT_EQ(medal.at(2, 2), 0xFF0000FF);
+}
+
 TEST(Atlas, GlyphsFillTheirSize) {
     Pixels coin = atlasOf(R"({"coin": "🪙"})")->getSprite("coin")->render(2);
     ASSERT_EQ(coin.width, 40);
@@ -96,6 +124,8 @@ TEST(Atlas, MistakesNameTheirPlace) {
         {R"({"bat": {"sprite": "cat"}})", "bat: no sprite \"cat\" in this file"},
         {R"({"bat": {"like": "cat"}})", "bat: no sprite \"cat\" in this file"},
         {R"({"bat": {"like": "cat"}, "cat": ["bat"]})", "bat: it is made of itself"},
+        {R"({"bat": {"glyph": "$x"}})", "bat: nothing is given for $x"},
+        {R"({"cat": "x", "bat": {"like": "cat", "with": 7}})", "bat: \"with\" must be an object"},
         {R"({"bat": {"glyph": "x", "size": 0}})", "bat: a size from 1 to 2048 expected"},
         {R"({"bat": {"glyph": "x", "border": [1, 2]}})", "bat: a border has four sides"},
         {R"({"bat": 7})", "bat: a glyph, a list of layers or an object expected"},
@@ -113,12 +143,13 @@ TEST(Atlas, MistakesNameTheirPlace) {
 
 // A glyph that the font lacks, or a layer that lies outside, is easily overlooked among hundreds.
 TEST(Atlas, EverySpriteOfTheGameShowsSomething) {
+    std::set<std::string> names;  // the game looks for a sprite in all of its atlases
     for (auto& file : std::filesystem::recursive_directory_iterator(ASSETS)) {
         std::string name = file.path().string();
         if (!name.ends_with(".atlas.json")) continue;
-        std::stringstream text;
-        text << std::ifstream(name).rdbuf();
-        for (auto& sprite : SpriteAtlas::parse(text.str(), name)->sprites()) {
+        for (auto& sprite : SpriteAtlas::parse(readFile(name), name, file.path().parent_path())->sprites()) {
+            bool isNew = name.find("ATLAS_") == name.npos || names.insert(sprite->name()).second;
+            EXPECT_TRUE(isNew) << name << ": a second " << sprite->name();
             std::uint32_t all = 0;
             for (auto pixel : sprite->render(0.2f).data) all |= pixel;
             EXPECT_GT(all >> 24, 0u) << name << ": " << sprite->name();
