@@ -3,6 +3,7 @@
 #include <functional>
 
 #include "data/table/configinfosource.h"
+#include "platform/assets/storage.h"
 
 namespace Tavik {
 
@@ -25,6 +26,9 @@ class ByteConfigInfoSource : public IConfigInfoSource {
 public:
     ByteConfigInfoSource(GetContent storage, Ptr<IBinarySerializer> serializer)
         : _storage(std::move(storage)), _serializer(std::move(serializer)) {}
+    ByteConfigInfoSource(Ptr<IAssetStorage> storage, Ptr<IBinarySerializer> serializer)
+        : ByteConfigInfoSource(std::bind_front(&IAssetStorage::getContent, std::move(storage)),
+                               std::move(serializer)) {}
 
 protected:
     Future<bool> read(const Ptr<GetConfigInfoParam>& param, const Ptr<IInfoSink>& sink) override;
