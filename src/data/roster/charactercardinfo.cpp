@@ -11,10 +11,9 @@ Future<Ptr<CharacterAssetConfig>> loadConfig(const CharacterCardInfo& card) {
         return futures::failure<Ptr<CharacterAssetConfig>>("Id" + card.cardId +
                                                            " :CharacterConfigPath.isNullOrEmpty");
     auto load = AssetManager::assetLoader().loadAssetAsync<CharacterAssetConfig>(card.characterConfigPath);
-    return futures::tryMap(load,
-                           [id = card.cardId, path = card.characterConfigPath](auto& config) {
-                               if (!config) throw Exception(formatText("{0}: cannot load {1}", id, path));
-                           });
+    return futures::tryMap(load, [id = card.cardId, path = card.characterConfigPath](auto& config) {
+        if (!config) throw Exception(formatText("{0}: cannot load {1}", id, path));
+    });
 }
 
 // What a function of the loaded file makes of the quality at that moment.

@@ -19,7 +19,7 @@ struct GetByteConfigInfoParam : GetConfigInfoParam {
 // What a storage does: fetches a file, in the given version if there is one.
 using GetContent = std::function<Future<Bytes>(const std::string& path, const std::string& version)>;
 
-// A folder on disk as a storage.
+// A folder on disk as a storage that answers at once, for tools and tests that run no frames.
 GetContent folderContent(std::string root);
 
 class ByteConfigInfoSource : public IConfigInfoSource {
