@@ -1,5 +1,6 @@
 #include "platform/packages.h"
 
+#include "platform/assets/textfontsettings.h"
 #include "platform/audio/audiotriggers.h"
 #include "platform/audio/engineaudiosystem.h"
 #include "runtime/assets/componenttypes.h"
@@ -9,6 +10,7 @@ namespace Tavik {
 void registerPlatform() {
     runtime::ComponentTypes::add<EngineAudioSystem, EngineAudioChannel, VoEnableAudioTrigger>();
     runtime::Assets::addRecord<TavikAudioLibrary>(".sounds.json");
+    runtime::Assets::addRecord<TextFontSettings>(".fonts.json");
 }
 
 }

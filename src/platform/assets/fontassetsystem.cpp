@@ -2,7 +2,7 @@
 
 #include "core/time/asyncoperations.h"
 #include "platform/assets/tavikdebug.h"
-#include "runtime/text/font.h"
+#include "platform/assets/textfontsettings.h"
 
 namespace Tavik {
 

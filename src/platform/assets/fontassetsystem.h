@@ -3,7 +3,6 @@
 #include "core/names.h"
 #include "core/zephlanguage.h"
 #include "reactive/event.h"
-#include "runtime/assets/reference.h"
 
 namespace runtime {
 class Font;
@@ -12,6 +11,7 @@ class Font;
 namespace Tavik {
 
 using ZephEngineBridge::ZephLanguage;
+struct FontChangeSetting;
 
 struct FontKey {
     std::string_view fontType;  // typeName of the text component's fonts
@@ -21,18 +21,6 @@ struct FontKey {
     bool operator==(const FontKey&) const = default;
     std::size_t hash() const;
     std::string toText() const;
-};
-
-struct FontPair {
-    int fontTag = 0;
-    runtime::AssetReference fontAsset;
-    void fields(runtime::FieldList& f) { f("fontTag", fontTag)("fontAsset", fontAsset); }
-};
-
-struct FontChangeSetting {
-    std::string language;
-    List<FontPair> fontPairs;
-    void fields(runtime::FieldList& f) { f("language", language)("fontPairs", fontPairs); }
 };
 
 class FontAssetSystem {

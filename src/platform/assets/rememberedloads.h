@@ -14,7 +14,7 @@ public:
         auto begun = futures::tryMap(load(), [this, name, complaint](const Ptr<T>& loaded) {
             if (loaded) return loaded;
             _loads.remove(name);
-            throw InvalidOperationException(complaint);
+            throw Exception(complaint);
         });
         if (!begun.isFailure()) _loads.add(name, begun);
         return futures::logFailureError(begun, complaint, false);

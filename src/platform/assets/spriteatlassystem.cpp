@@ -17,7 +17,7 @@ static RememberedLoads<runtime::SpriteAtlas>& atlases() {
 void SpriteAtlasSystem::setQuality(std::string label) { quality() = std::move(label); }
 
 Future<Ptr<runtime::SpriteAtlas>> SpriteAtlasSystem::getAtlasAsync(const std::string& name) {
-    return atlases().obtain(name, "Sprite atlas not found: " + name, [&] {
+    return atlases().obtain(name, "Sprite atlas not found in sprite atlas manager: " + name, [&] {
         return AssetManager::assetLoader().loadAssetAsync<runtime::SpriteAtlas>("Atlas/" + name, quality(),
                                                                                 AssetLoadOption::Variants);
     });

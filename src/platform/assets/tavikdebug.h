@@ -30,9 +30,6 @@ public:
     static void log(const std::string& message) {
         if (auto logger = current()) logger->log(message);
     }
-    static void warning(const std::string& message) {
-        if (auto logger = current()) logger->warning(message);
-    }
     static void error(const std::string& message) {
         if (auto logger = current()) logger->error(message);
     }

@@ -1,7 +1,8 @@
 #pragma once
 // A file with assets that are delivered together. The only asset that the game takes out of one itself is the
-// list of a set of bundles; its file is {"assetbundlemanifest": {"name": "Linux", "bundles": {"hero":
-// ["fx"]}}}.
+// list of a set of bundles:
+//
+//   {"assetbundlemanifest": {"name": "Linux", "bundles": {"hero": ["fx"], "fx": []}}}
 #include "basics/fields.h"
 #include "platform/assets/storage.h"
 

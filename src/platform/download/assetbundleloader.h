@@ -51,9 +51,9 @@ public:
         bool isRawBundle = false;
     };
 
-    OrderedMap<std::string, AssetManifestItem> assetManifest;  // by path without extension; where two assets
-                                                               // would share that, by the whole path
-    OrderedMap<std::string, AssetBundleItem> assetBundleDic;   // by name
+    // By path without extension; where two assets would share that, by the whole path.
+    OrderedMap<std::string, AssetManifestItem> assetManifest;
+    OrderedMap<std::string, AssetBundleItem> assetBundleDic;  // by name
 
     // Set by `initialize`.
     bool initialized = false;

@@ -4,11 +4,10 @@
 #include "platform/assets/scenemanager.h"
 #include "platform/assets/spriteatlassystem.h"
 #include "platform/assets/tavikdebug.h"
+#include "platform/assets/textfontsettings.h"
 #include "platform/assets/textureassetsystem.h"
-#include "runtime/draw/material.h"
-#include "runtime/draw/sprite.h"
+#include "platform/packages.h"
 #include "runtime/scene.h"
-#include "runtime/text/font.h"
 
 using namespace Tavik;
 using enum AssetLoadOption;
@@ -91,7 +90,7 @@ TEST_F(AssetGateway, AtlasesLoadOnceAndFailWhereThereIsNone) {
     EXPECT_FALSE(AssetManager::getSprite("gem"));
 
     EXPECT_TRUE(ended(AssetManager::loadAtlas("Missing")).isFailure());
-    EXPECT_TRUE(log.has("Sprite atlas not found: Missing"));
+    EXPECT_TRUE(log.has("Sprite atlas not found in sprite atlas manager: Missing"));
     EXPECT_TRUE(ended(AssetManager::loadAtlas("Gems")).isFailure());
     write("Atlas/Gems.atlas.json", R"({"sprites": {"gem": {"shape": "star"}}})");
     EXPECT_TRUE(ended(AssetManager::loadAtlas("Gems")).isSuccess());
@@ -134,20 +133,11 @@ namespace {
 const ZephLanguage ENGLISH = ZephLanguage::english(), FRENCH{"French", "_fr", "Français"},
                    KLINGON{"Klingon", "_tlh", "tlhIngan"};
 
-struct Cache : ICacheStorage {
+struct Cache : EmptyCache {
     std::string fetched;
     bool full = false;
     bool cacheFull() const override { return full; }
-    void prefetch(const std::string& path, const std::string& version) override {
-        fetched += path + " " + version + "\n";
-    }
-    Future<CacheFileGetResult> getFile(const std::string&, const std::string&, bool) override { return {}; }
-    Future<CacheStatus> checkCacheStatus(const std::string&, const std::string&) override { return {}; }
-    Future<bool> deleteCache(const std::string&, const std::string&) override { return {}; }
-    Future<bool> cleanUpUnusedCache(const std::vector<CacheFileData>&,
-                                    const std::vector<std::string>&) override {
-        return {};
-    }
+    void prefetch(Text path, Text version) override { fetched += path + " " + version + "\n"; }
 };
 
 class Languages : public AssetGateway {
@@ -221,13 +211,45 @@ TEST_F(Languages, TexturesWithTextsAreRenewed) {
     EXPECT_EQ(std::ranges::count(cache->fetched, '\n'), 2);
 }
 
+// ---- what the game's start waits for
+
+namespace {
+
+class StartContent : public AssetGateway {
+protected:
+    StartContent() {
+        registerPlatform();
+        runtime::Assets::setRoot(ASSETS);
+    }
+};
+
+}
+
+TEST_F(StartContent, HasItsAtlasesInEveryQuality) {
+    for (std::string name :
+         {"ChapterIcon", "CharacterIcon", "CharacterIcon_square", "CommonIcon", "GearIcon", "GameItemBox",
+          "PickUpIcon", "MissionUI", "ShopProductIcon", "SkillIcon", "TeamUI"})
+        for (auto* quality : {"SD", "HD", "FHD", "UHD"}) {
+            auto atlas = loader.loadAssetAsync<SpriteAtlas>("Atlas/ATLAS_" + name, quality, Variants);
+            EXPECT_TRUE(ended(atlas).value()) << name << quality;
+        }
+}
+
+TEST_F(StartContent, HasFontsForEnglish) {
+    auto texts = ended(loader.loadAssetAsync<TextFontSettings>("TextFontSettings")).value();
+    FontAssetSystem::registerSettings("Label", texts->settings);
+    ended(AssetManager::beginLanguageChangeAsync({}, ENGLISH));
+    auto& usual = AssetManager::getLoadedFont().get(FontKey{"Label", "English", 0}).value();
+    EXPECT_GT(usual->glyph("a", false).advance, 0);
+}
+
 TEST(TavikLogger, OnlyErrorsGetThrough) {
     LogCapture log;
-    TavikDebug::setLogger(makePtr<TavikLogger>());
-    TavikDebug::log("chatter");
-    TavikDebug::warning("mutter");
-    TavikDebug::error("crash");
-    TavikDebug::exception(runtime::makeError(FormatException("broken")));
+    TavikLogger logger;
+    logger.log("chatter");
+    logger.warning("mutter");
+    logger.error("crash");
+    logger.exception(runtime::makeError(FormatException("broken")));
     EXPECT_EQ(log.count(), 2);
     EXPECT_TRUE(log.has("crash") && log.has("broken"));
 }

@@ -64,7 +64,7 @@ TEST_F(TemplatePools, TheSecondBattleReadsNoFile) {
     EXPECT_EQ(waiting("Bat"), 0);
     EXPECT_FALSE(bats[0]);
 
-    std::filesystem::remove_all(folder);
+    std::filesystem::remove_all(folder.path);
     auto again = Pools::preloadAsset<Monster>("Bat", 20, true, false);
     ASSERT_TRUE(again.isSuccess());
     EXPECT_EQ(again.value(), pool);

@@ -1,15 +1,12 @@
-#include <gtest/gtest.h>
-
 #include <cmath>
-#include <fstream>
-#include <thread>
+#include <set>
 
 #include "platform/assets/assetmanager.h"
 #include "platform/audio/audiotriggers.h"
 #include "platform/audio/engineaudiosystem.h"
+#include "platform/fixture.h"
 #include "platform/packages.h"
 #include "runtime/packages.h"
-#include "runtime/runtime.h"
 #include "runtime/scene.h"
 
 using namespace Tavik;
@@ -36,14 +33,6 @@ protected:
         AssetManager::dispose();
     }
 
-    template <class T> static const Future<T>& ended(const Future<T>& future) {
-        for (int i = 0; i < 4000 && !future.isCompleted(); ++i) {
-            Runtime::step(0);
-            std::this_thread::sleep_for(std::chrono::milliseconds(5));
-        }
-        EXPECT_TRUE(future.isCompleted());
-        return future;
-    }
     EngineAudioSystem& start() {
         TavikAudio::initialize(ended(EngineAudioSystem::createTemplateFuture("AudioSystem")).value(),
                                {"BGM", "SFX", "UI", "VO"});
@@ -196,17 +185,16 @@ TEST_F(GameAudio, AChannelTakesItsLastIdleSource) {
 
 // Whoever waits for the audio system learns that there is none, and nothing stays behind.
 TEST_F(GameAudio, ABrokenTemplateIsAFailure) {
-    auto folder = std::filesystem::path(testing::TempDir()) / ("audio" + std::to_string(getpid()));
-    std::filesystem::create_directories(folder / "Templates");
-    auto write = [&](const char* name, std::string_view text) {
-        std::ofstream(folder / "Templates" / (std::string(name) + ".tree.json")) << text;
+    TestFolder folder;
+    auto write = [&](const std::string& name, std::string_view text) {
+        folder.write("Templates/" + name + ".tree.json", text);
     };
     write("Plain", "{}");
     write("Unset", R"({"add": ["EngineAudioSystem"]})");
     write("Lost", R"({"add": [{"EngineAudioSystem": {"audioLibraryRef": "Nowhere"}}]})");
     write("Twice", R"({"add": [{"EngineAudioSystem": {"audioLibraryRef": "Nowhere"}}],
         "kids": [{"name": "A", "add": ["EngineAudioChannel"]}, {"name": "A", "add": ["EngineAudioChannel"]}]})");
-    Assets::setRoot(folder);
+    Assets::setRoot(folder.path);
     LogCapture log;
     for (auto [key, message] : {std::pair("Missing", "There is no audio system at Missing"),
                                 {"Plain", "There is no audio system at Plain"},
@@ -217,7 +205,6 @@ TEST_F(GameAudio, ABrokenTemplateIsAFailure) {
                   message);
     EXPECT_FALSE(runtime::Scene::get().findFirst<EngineAudioSystem>());
     EXPECT_FALSE(TavikAudio::system());
-    std::filesystem::remove_all(folder);
 }
 
 TEST_F(GameAudio, ATriggerAsksForItsSoundAtEachActivation) {

@@ -1,13 +1,8 @@
-#include <gtest/gtest.h>
-
-#include <filesystem>
 #include <nlohmann/json.hpp>
-#include <thread>
 
 #include "basics/json.h"
 #include "platform/download/assetbundleloader.h"
-#include "runtime/runtime.h"
-#include "runtime/store/files.h"
+#include "platform/fixture.h"
 
 using namespace Tavik;
 using runtime::LogCapture;
@@ -22,19 +17,11 @@ std::string serverEntry(const std::string& name, int version, const std::string&
 }
 
 // Says of every file that it is stored, and notes the question.
-struct Cache : ICacheStorage {
+struct Cache : EmptyCache {
     std::string asked;
-    Future<CacheStatus> checkCacheStatus(const std::string& path, const std::string& version) override {
+    Future<CacheStatus> checkCacheStatus(Text path, Text version) override {
         asked += path + " " + version;
         return futures::success(CacheStatus::Available);
-    }
-    bool cacheFull() const override { return false; }
-    void prefetch(const std::string&, const std::string&) override {}
-    Future<CacheFileGetResult> getFile(const std::string&, const std::string&, bool) override { return {}; }
-    Future<bool> deleteCache(const std::string&, const std::string&) override { return {}; }
-    Future<bool> cleanUpUnusedCache(const std::vector<CacheFileData>&,
-                                    const std::vector<std::string>&) override {
-        return {};
     }
 };
 
@@ -131,10 +118,10 @@ TEST(AssetBundleLoader, TellsAssetsOfTheSameNameApart) {
 class BundleFolder : public testing::Test {
 protected:
     BundleFolder() {
-        runtime::writeFile(folder / "hero", std::string(70, 'x'));
-        runtime::writeFile(folder / "fx", "");
-        runtime::writeFile(folder / "fx.manifest", "ManifestFileVersion: 0\n");
-        runtime::writeFile(folder / "hero.manifest", R"(ManifestFileVersion: 2
+        folder.write("hero", std::string(70, 'x'));
+        folder.write("fx", "");
+        folder.write("fx.manifest", "ManifestFileVersion: 0\n");
+        folder.write("hero.manifest", R"(ManifestFileVersion: 2
 CRC: 4122268106
 Hashes:
   AssetFileHash:
@@ -154,24 +141,17 @@ Dependencies:
 - /build/out/fx
 )");
     }
-    ~BundleFolder() override { std::filesystem::remove_all(folder); }
 
     Future<bool> read(const Ptr<AssetManifestLoader>& loader) const {
-        auto reading = loader->initialize(makePtr<WebStorage>(folder), "Linux", folder);
-        for (int i = 0; i < 5000 && !reading.isCompleted(); ++i) {
-            runtime::Runtime::step();
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        return reading;
+        return ended(loader->initialize(makePtr<WebStorage>(folder.path), "Linux", folder.path));
     }
 
-    const std::filesystem::path folder =
-        std::filesystem::path(testing::TempDir()) / ("bundles" + std::to_string(getpid()));
+    const TestFolder folder;
 };
 
 TEST_F(BundleFolder, IsReadWithAllManifests) {
     LogCapture log;
-    runtime::writeFile(folder / "Linux", R"({"assetbundlemanifest":
+    folder.write("Linux", R"({"assetbundlemanifest":
         {"name": "AssetBundleManifest", "bundles": {"hero": ["fx"], "fx": []}}})");
     auto manifests = makePtr<AssetManifestLoader>();
     ASSERT_TRUE(read(manifests).value());
@@ -203,11 +183,11 @@ TEST_F(BundleFolder, IsNotReadInPart) {
     auto reason = [&] { return runtime::messageOf(read(makePtr<AssetManifestLoader>()).exception()); };
     EXPECT_TRUE(reason().starts_with("Download file failed: "));
     for (auto* bundle : {"torn", "{}"}) {
-        runtime::writeFile(folder / "Linux", bundle);
+        folder.write("Linux", bundle);
         EXPECT_EQ(reason(), "Asset bundle corrupted");
     }
-    runtime::writeFile(folder / "Linux", R"({"assetbundlemanifest": {"bundles": {"fx": [], "bat": []}}})");
+    folder.write("Linux", R"({"assetbundlemanifest": {"bundles": {"fx": [], "bat": []}}})");
     EXPECT_TRUE(reason().starts_with("Download file failed: "));
-    runtime::writeFile(folder / "bat.manifest", "CRC: many\n");
+    folder.write("bat.manifest", "CRC: many\n");
     EXPECT_EQ(reason(), "No number in the manifest of a bundle: CRC: many");
 }

@@ -22,8 +22,8 @@ protected:
     // Everything below the cache's folder, in order.
     std::string stored() const {
         std::set<std::string> files;
-        for (auto& entry : std::filesystem::recursive_directory_iterator(folder / "Cache"))
-            files.insert(std::filesystem::relative(entry.path(), folder / "Cache").string());
+        for (auto& entry : std::filesystem::recursive_directory_iterator(folder.path / "Cache"))
+            files.insert(entry.path().lexically_relative(folder.path / "Cache").string());
         return StringExtensionMethods::join(files, " ");
     }
 };
@@ -155,7 +155,7 @@ TEST_F(DownloadCache, KeepsOneVersionOfEachFile) {
 
 TEST_F(DownloadCache, NoNameLeadsOutOfIt) {
     auto cache = makeCache(1);
-    runtime::writeFile(folder / "Cache" / "bystander", "");
+    runtime::writeFile(folder.path / "Cache" / "bystander", "");
     for (auto [file, version] : std::vector<std::pair<std::string, std::string>>{
              {"", ""}, {"..", ""}, {".hidden", "1"}, {"hero.b", "/../../../x"}}) {
         EXPECT_EQ(cache->checkCacheStatus(url(file), version).value(), Unavailable) << file;
@@ -171,10 +171,10 @@ TEST_F(DownloadCache, NoNameLeadsOutOfIt) {
 TEST_F(DownloadCache, AFileThatCannotBeKeptIsGivenAllTheSame) {
     LogCapture log;
     auto cache = makeCache(1);
-    runtime::writeFile(folder / "Cache", "in the way");
+    runtime::writeFile(folder.path / "Cache", "in the way");
     EXPECT_EQ(text(cache->getFile(url("a"), "", false).value().file), "a");
     EXPECT_EQ(log.count("Cannot write"), 1);
-    std::filesystem::remove(folder / "Cache");
+    std::filesystem::remove(folder.path / "Cache");
     EXPECT_EQ(text(cache->getFile(url("a"), "", false).value().file), "a");
     EXPECT_EQ(asked(), "a a");
     EXPECT_EQ(stored(), "a a/a");
@@ -210,7 +210,7 @@ TEST_F(DownloadCache, ScrambledFilesStayScrambledOnTheDevice) {
     EXPECT_EQ(get("a", false), plain("a"));
     EXPECT_EQ(get("a", false), plain("a"));
     EXPECT_EQ(get("b", true), Bytes{'b'});
-    EXPECT_EQ(runtime::readFile(folder / "Cache/a/a"), "a");
+    EXPECT_EQ(runtime::readFile(folder.path / "Cache/a/a"), "a");
     EXPECT_EQ(asked(), "a b");
 
     EncryptedWebStorage storage(url("deep"));
@@ -230,8 +230,7 @@ TEST(FileMultipleLoadException, TellsAllCauses) {
 
 // Another process fetches a file. It may write no more than a part of it, and is killed at that very byte.
 TEST(KilledDownloadCache, NeverServesHalfAFile) {
-    GTEST_FLAG_SET(death_test_style,
-                   "threadsafe");  // the other process starts anew, and comes to this line too
+    GTEST_FLAG_SET(death_test_style, "threadsafe");  // the other process starts anew and comes here too
     setenv("KILLED_CACHE", (testing::TempDir() + "killed" + std::to_string(getpid())).c_str(), false);
     const std::filesystem::path folder = getenv("KILLED_CACHE");
     runtime::setDataFolder(folder);

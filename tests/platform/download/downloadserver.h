@@ -1,25 +1,17 @@
 #pragma once
 // A web server whose answers a test holds back, fails and lets go, and a data folder for what is kept of
 // them.
-#include <gtest/gtest.h>
-
 #include <condition_variable>
-#include <filesystem>
 #include <map>
 #include <set>
 
-#include "core/names.h"
-#include "runtime/runtime.h"
-#include "runtime/store/files.h"
+#include "platform/fixture.h"
 #include "runtime/web/localserver.h"
 
 class DownloadServer : public testing::Test {
 protected:
-    DownloadServer() { runtime::setDataFolder(folder); }
-    ~DownloadServer() override {
-        letGo();
-        std::filesystem::remove_all(folder);
-    }
+    DownloadServer() { runtime::setDataFolder(folder.path); }
+    ~DownloadServer() override { letGo(); }
 
     // The server answers a file with its own name.
     std::string url(const std::string& file) const { return server.address("/files/" + file); }
@@ -40,24 +32,10 @@ protected:
         return Tavik::StringExtensionMethods::join(requests, " ");
     }
 
-    // Runs frames until it is so; false when that takes too long.
-    template <class F> static bool until(F isSo) {
-        for (int i = 0; i < 5000 && !isSo(); ++i) {
-            runtime::Runtime::step();
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
-        return isSo();
-    }
     bool untilAsked(const std::string& files) {
         return until([&] { return asked() == files; });
     }
-    template <class T> static const Tavik::Future<T>& ended(const Tavik::Future<T>& future) {
-        EXPECT_TRUE(until([&] { return future.isCompleted(); }));
-        return future;
-    }
-
-    const std::filesystem::path folder =
-        std::filesystem::path(testing::TempDir()) / ("downloads" + std::to_string(getpid()));
+    const TestFolder folder;
 
 private:
     template <class F> void change(F action) {

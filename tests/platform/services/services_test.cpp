@@ -1,8 +1,6 @@
-#include <gtest/gtest.h>
-
 #include <fstream>
-#include <thread>
 
+#include "platform/fixture.h"
 #include "platform/services/analytics.h"
 #include "platform/services/gamingservices.h"
 #include "platform/services/mediationbridge.h"
@@ -11,7 +9,6 @@
 #include "platform/services/outside/servicelog.h"
 #include "platform/services/socialplatform.h"
 #include "runtime/device/device.h"
-#include "runtime/runtime.h"
 #include "runtime/time.h"
 
 using namespace Tavik;
@@ -177,8 +174,8 @@ TEST_F(Services, AllWhoWaitForTheGamingServicesLearnHowTheyStarted) {
 }
 
 TEST_F(Services, AnalyticsGetsTheEventsOfTheGame) {
-    auto file = std::filesystem::path(testing::TempDir()) / ("services" + std::to_string(getpid()));
-    ServiceLog::copyTo(file);
+    TestFolder folder;
+    ServiceLog::copyTo(folder.path / "log");
     Device::facts().version = "1.2";
     EXPECT_FALSE(TavikAnalytics::clear().value());
     TavikAnalytics::initialize({"game.gloamrun", true, "secret"});
@@ -209,11 +206,10 @@ TEST_F(Services, AnalyticsGetsTheEventsOfTheGame) {
     EXPECT_EQ(ServiceLog::lines(), expected);
 
     ServiceLog::copyTo({});
-    std::ifstream copy(file);
+    std::ifstream copy(folder.path / "log");
     Lines copied;
     for (std::string line; std::getline(copy, line);) copied.push_back(line);
     EXPECT_EQ(copied, expected);
-    std::filesystem::remove(file);
 }
 
 TEST_F(Services, AnalyticsCollectsNothingWithoutTheGamingServices) {

@@ -1,0 +1,41 @@
+#pragma once
+// Which fonts the game's texts are set in, TextFontSettings.fonts.json:
+//
+//   {"settings": [{"language": "English", "fontPairs": [{"fontTag": 0, "fontAsset": "Fonts/Main"}]}]}
+//
+// Texts name their font by a tag: 0 is what they are usually set in.
+#include "core/names.h"
+#include "runtime/draw/material.h"
+#include "runtime/text/font.h"
+
+namespace Tavik {
+
+struct FontPair {
+    int fontTag = 0;
+    runtime::AssetReference fontAsset;  // loaded when its language is chosen
+    void fields(runtime::FieldList& f) { f("fontTag", fontTag)("fontAsset", fontAsset); }
+};
+
+struct FontChangeSetting {
+    std::string language;  // its key
+    List<FontPair> fontPairs;
+    void fields(runtime::FieldList& f) { f("language", language)("fontPairs", fontPairs); }
+};
+
+// A font of all languages, loaded together with the settings.
+struct PreloadFontPair {
+    int fontTag = 0;
+    runtime::Asset<runtime::Font> fontAsset;
+    void fields(runtime::FieldList& f) { f("fontTag", fontTag)("fontAsset", fontAsset); }
+};
+
+struct TextFontSettings {
+    List<FontChangeSetting> settings;
+    List<runtime::Asset<runtime::Material>> preloadMaterials;
+    List<PreloadFontPair> preloadFonts;
+    void fields(runtime::FieldList& f) {
+        f("settings", settings)("preloadMaterials", preloadMaterials)("preloadFonts", preloadFonts);
+    }
+};
+
+}

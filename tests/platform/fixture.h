@@ -1,0 +1,54 @@
+#pragma once
+// What the tests of this folder share: waiting for other threads, files that go with the test, and a cache to
+// derive from.
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <chrono>
+#include <filesystem>
+#include <thread>
+
+#include "platform/assets/storage.h"
+#include "runtime/runtime.h"
+#include "runtime/store/files.h"
+
+// Runs frames in which no time passes until it is so; false when that takes too long.
+template <class F> bool until(F isSo) {
+    auto end = std::chrono::steady_clock::now() + std::chrono::seconds(30);
+    while (!isSo() && std::chrono::steady_clock::now() < end) {
+        runtime::Runtime::step(0);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    return isSo();
+}
+template <class T> Tavik::Future<T> ended(const Tavik::Future<T>& future) {
+    EXPECT_TRUE(until([&] { return future.isCompleted(); }));
+    return future;
+}
+
+struct TestFolder {
+    const std::filesystem::path path =
+        std::filesystem::path(testing::TempDir()) / ("platform" + std::to_string(getpid()));
+
+    TestFolder() { std::filesystem::create_directories(path); }
+    ~TestFolder() { std::filesystem::remove_all(path); }
+    void write(const std::string& file, std::string_view text) const {
+        runtime::writeFile(path / file, text);
+    }
+};
+
+// Knows no file. Tests derive from it what they want to see asked.
+struct EmptyCache : Tavik::ICacheStorage {
+    template <class T> using Future = Tavik::Future<T>;
+    using Text = const std::string&;
+
+    bool cacheFull() const override { return false; }
+    Future<Tavik::CacheFileGetResult> getFile(Text, Text, bool) override { return {}; }
+    void prefetch(Text, Text) override {}
+    Future<Tavik::CacheStatus> checkCacheStatus(Text, Text) override { return {}; }
+    Future<bool> deleteCache(Text, Text) override { return {}; }
+    Future<bool> cleanUpUnusedCache(const std::vector<Tavik::CacheFileData>&,
+                                    const std::vector<std::string>&) override {
+        return {};
+    }
+};
