@@ -12,7 +12,10 @@ Condition::Condition()
     : _conditionId(ConditionFactory::getConditionId()),
       _onCompletionChanged(ConditionFactory::onCompleted(), only(_conditionId)) {}
 
-void Condition::fireOnCompletionChanged() { ConditionFactory::onCompleted().fire(_conditionId); }
+void Condition::fireOnCompletionChanged() {
+    const int id = _conditionId;  // the first listener may destroy this condition
+    ConditionFactory::onCompleted().fire(id);
+}
 
 Objective::Objective() : _onUpdated(ConditionFactory::onUpdated(), only(_conditionId)) {}
 

@@ -33,23 +33,20 @@ int GachaGuaranteePool::getGuaranteeTriggerStep(const GachaRecord& gachaRecord, 
 
 bool GachaGuaranteePool::checkGachaRewardMatchCondition(int, const RewardInfo& rewardInfo) const {
     if (!resetOnConditionFulfill) return false;
-    if (rewardInfo.rewardType == ProductRewardCommandType::GiveGear) {
-        auto& gear = GearInfo::manager().get(rewardInfo.getItemId());
-        return gear && checkCondition_Gear(rewardInfo, *gear);
-    }
-    if (rewardInfo.rewardType == ProductRewardCommandType::GiveCharacter) {
-        auto& card = CharacterCardInfo::manager().get(rewardInfo.getItemId());
-        return card && checkCondition_Character(rewardInfo, *card);
-    }
+    auto& id = rewardInfo.getItemId();
+    if (rewardInfo.rewardType == ProductRewardCommandType::GiveGear)
+        return checkCondition_Gear(rewardInfo, GearInfo::manager().get(id));
+    if (rewardInfo.rewardType == ProductRewardCommandType::GiveCharacter)
+        return checkCondition_Character(rewardInfo, CharacterCardInfo::manager().get(id));
     return false;
 }
 
 bool GachaGuaranteePool::checkCondition_Character(const RewardInfo& rewardInfo,
-                                                  const CharacterCardInfo& card) const {
-    return isReached(rewardInfo.getGrade(), int(card.rarity));
+                                                  const Info<CharacterCardInfo>& card) const {
+    return isReached(rewardInfo.getGrade(), card ? int(card->rarity) : -1);
 }
-bool GachaGuaranteePool::checkCondition_Gear(const RewardInfo& rewardInfo, const GearInfo& gear) const {
-    return isReached(rewardInfo.getGrade(), int(gear.rarity));
+bool GachaGuaranteePool::checkCondition_Gear(const RewardInfo& rewardInfo, const Info<GearInfo>& gear) const {
+    return isReached(rewardInfo.getGrade(), gear ? int(gear->rarity) : -1);
 }
 
 bool GachaGuaranteePool::isReached(int grade, int rarity) const {

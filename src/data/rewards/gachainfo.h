@@ -54,8 +54,8 @@ struct GachaGuaranteePool {
     int getGuaranteeTriggerStep(const GachaRecord& gachaRecord, int index) const;  // draws until then
     // Whether the reward of another draw is as good, so that the count must start anew.
     bool checkGachaRewardMatchCondition(int guaranteeIndex, const RewardInfo& rewardInfo) const;
-    bool checkCondition_Character(const RewardInfo& rewardInfo, const CharacterCardInfo& card) const;
-    bool checkCondition_Gear(const RewardInfo& rewardInfo, const GearInfo& gear) const;
+    bool checkCondition_Character(const RewardInfo& rewardInfo, const Info<CharacterCardInfo>& card) const;
+    bool checkCondition_Gear(const RewardInfo& rewardInfo, const Info<GearInfo>& gear) const;
 
     void fields(FieldList& f) {
         f("rewardBoxId", rewardBoxId)("guaranteeType", guaranteeType)("conditionValue", conditionValue);

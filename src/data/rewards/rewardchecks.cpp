@@ -39,14 +39,15 @@ void isSource(const std::string& id, const Place& at) { at.require(!id.empty(), 
 void isNothing(const std::string&, const Place&) {}
 template <class TRow> void isRow(const std::string& id, const Place& at) { at.requireRow<TRow>(id); }
 
-// Something can be drawn from the box.
+// Everything in the box can be drawn.
 void requireDraws(const std::string& boxId, const Place& at) {
     at.requireRow<RewardBoxInfo>(boxId);
     Info<RewardBoxInfo> box;
-    if (RewardBoxInfo::manager().tryGetValue(boxId, box))
-        at.require(std::ranges::any_of(box->rewardInfos,
-                                       [](auto& reward) { return reward && reward->getWeight() > 0; }),
-                   "no reward in \"" + boxId + "\" has a weight");
+    if (!RewardBoxInfo::manager().tryGetValue(boxId, box)) return;
+    at.require(!box->rewardInfos.empty(), "\"" + boxId + "\" is empty");
+    at.require(
+        std::ranges::all_of(box->rewardInfos, [](auto& reward) { return reward && reward->getWeight() > 0; }),
+        "a reward in \"" + boxId + "\" has no weight");
 }
 
 // What the id of a reward must be, and the numbers that it cannot do without.
@@ -87,6 +88,9 @@ void checkReward(const Info<RewardInfo>& reward, const Place& at) {
                "days above 0 are needed");
     at.require((type != GiveCharacter && type != GiveGear) || reward->getGrade() >= 10,
                "a grade from 10 on is needed");
+    at.require(type != GiveExtraPatrolEarningForDays ||
+                   reward->paramBlockInt.get(ProductRewardParamType::PercentageBase10000Int) > 0,
+               "a percentage above 0 is needed");
 }
 void checkRewards(const Rewards& rewards, const Place& at) { at.each(rewards, checkReward); }
 void requireRewards(const Rewards& rewards, const Place& at) {
@@ -345,8 +349,8 @@ void checkBanner(const VoGachaInfo& banner, const Catalogue& catalogue, const Pl
     at("pickupsId").each(banner.pickupsId, isForCharacters ? isRow<CharacterCardInfo> : isRow<GearInfo>);
     try {
         banner.isAvailable();
-    } catch (const Exception& e) {
-        at("conditions").require(false, e.message());
+    } catch (const std::exception& e) {
+        at("conditions").require(false, e.what());
     }
     at("guaranteePools").require(banner.guaranteePools.size() <= 2, "the page shows up to two");
     at("guaranteePools").each(banner.guaranteePools, checkGuarantee);
@@ -357,18 +361,19 @@ void checkBanner(const VoGachaInfo& banner, const Catalogue& catalogue, const Pl
         checkDrawOption(option, catalogue, at);
     });
 
-    // The screen that follows knows only characters.
-    if (!isForCharacters) return;
+    // A draw for characters shows nothing else, and the page lists the chances by item id.
+    auto isShown = [&](auto& reward) {
+        return reward &&
+               (isForCharacters ? reward->rewardType == GiveCharacter : !reward->getItemId().empty());
+    };
     List<std::string> boxes =
         ListExtension::map(banner.guaranteePools, [](auto& pool) { return pool.rewardBoxId; });
     if (Info<RewardGroupInfo> group; RewardGroupInfo::manager().tryGetValue(banner.rewardGroupId, group))
         for (auto& box : group->rewardBoxes) boxes.push_back(box.boxId);
     for (auto& id : boxes)
         if (Info<RewardBoxInfo> box; RewardBoxInfo::manager().tryGetValue(id, box))
-            at.require(std::ranges::all_of(
-                           box->rewardInfos,
-                           [](auto& reward) { return reward && reward->rewardType == GiveCharacter; }),
-                       "\"" + id + "\" gives more than characters");
+            at.require(std::ranges::all_of(box->rewardInfos, isShown),
+                       "\"" + id + "\" gives what the page cannot show");
 }
 
 // The tutorial shows its own banner in the place of the first one for characters.
@@ -383,7 +388,10 @@ void checkTutorialBanner(TableReport& report) {
     at("category").require(tutorial->category == TUTORIAL_PAGE, formatText("{0} expected", TUTORIAL_PAGE));
 
     auto& page = banners.getGachaListByDisplayGroup(std::string(CHARACTER_PAGE));
-    at.require(!page.empty(), formatText("another banner is needed on the page {0}", CHARACTER_PAGE));
+    at.require(
+        ListExtension::any(
+            page, [](auto& banner) { return runtime::equalsIgnoringCase(banner->category, "character"); }),
+        formatText("a banner of the category character is needed on the page {0}", CHARACTER_PAGE));
     if (page.empty() || page[0]->gachaCostInfos.empty() || tutorial->gachaCostInfos.empty()) return;
     auto& id = page[0]->gachaCostInfos[0].id;
     at("gachaCostInfos")[0]("id").require(tutorial->gachaCostInfos[0].id == id,

@@ -21,13 +21,6 @@ namespace Tavik {
 
 namespace {
 
-// The row with members added or replaced.
-std::string changed(const char* row, const char* changes) {
-    auto json = runtime::parseJson(row, "row");
-    json.update(runtime::parseJson(changes, "changes"));
-    return json.dump();
-}
-
 constexpr const char* ATTACK_LEVEL = R"json({"level": 1, "castProbability": 1, "emitCount": 1,
     "hitBox": "Circle(1)", "lifetime": 2, "projectileSpeed": 9, "orbitType": "Project"})json";
 std::string attackSkill(const std::string& id, const char* changes = "{}") {

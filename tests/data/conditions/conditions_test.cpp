@@ -181,6 +181,16 @@ TEST_F(ConditionsTest, OuterConditionsTellAfterInnerOnes) {
     EXPECT_EQ(trace, "c- both+ made- made+ ");
 }
 
+TEST_F(ConditionsTest, AListenerMayDropTheConditionItHearsOf) {
+    auto dropped = std::make_unique<Switch>("a");
+    Switch other("b");
+    handles += dropped->onCompletionChanged().register_([&] { dropped.reset(); });
+    follow("other", other);  // asks which condition it was, after that one has gone
+    dropped->turn(true);
+    EXPECT_FALSE(dropped);
+    EXPECT_EQ(trace, "");
+}
+
 TEST_F(ConditionsTest, AListenerForOnceHearsOnlyOfItsOwnCondition) {
     Switch a("a"), b("b");
     int heard = 0;

@@ -92,6 +92,7 @@ TEST(GachaGuarantee, KnowsWhatIsAsGood) {
         {"rare", 1, "GiveCharacter(page, grade=50)", false},
         {"grade", 40, "GiveCharacter(page, grade=50)", true},
         {"rare", 0, "GiveCharacter(nobody)", false},
+        {"grade", 40, "GiveGear(lost, grade=40)", true},
         {"grade", 0, "GiveItem(crown, grade=40)", false},
         {"7", 0, "GiveGear(crown)", false},
     };

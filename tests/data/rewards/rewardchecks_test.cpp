@@ -14,12 +14,6 @@ namespace Tavik {
 
 namespace {
 
-std::string changed(const char* row, const char* changes) {
-    auto json = runtime::parseJson(row, "row");
-    json.update(runtime::parseJson(changes, "changes"));
-    return json.dump();
-}
-
 constexpr const char* BANNER = R"json({"gachaId": "gear", "category": "gear", "displayGroup": "steel",
     "rewardGroupId": "gear", "gachaCostInfos": [{"id": "x1", "dropCount": 1, "costs": ["HardCurrency(5)"]}],
     "guaranteePools": [{"rewardBoxId": "gear", "triggerDrawCount": 10}]})json";
@@ -76,6 +70,8 @@ TEST(RewardChecks, FindRewardsThatGiveNothing) {
              R"json(["box"].rewardInfos[0]: "9999" is no energy)json"},
             {R"json({"rewardInfos": ["GiveAdsFreeForDays(card)"]})json",
              R"json(["box"].rewardInfos[0]: days above 0 are needed)json"},
+            {R"json({"rewardInfos": ["GiveExtraPatrolEarningForDays(card, days=3)"]})json",
+             R"json(["box"].rewardInfos[0]: a percentage above 0 is needed)json"},
             {R"json({"boxId": "NewbieLoginBonus_1"})json",
              R"json(["NewbieLoginBonus_1"].rewardInfos: 14 rewards expected)json"},
         });
@@ -129,11 +125,51 @@ TEST(RewardChecks, FindProductsThatNobodyCanBuy) {
                   R"(VoDailyShopSlotInfo["3"].productPool: no product can be drawn)"}));
 }
 
+TEST(RewardChecks, FindCardsAndBundlesThatGiveNothing) {
+    constexpr const char* PRIVILEGE = R"json({"productId": "lifetime_privilege", "category": "Account",
+        "purchaseLimitType": "PerAccount", "maxBuy": 1, "cost": ["HardCurrency(5)"],
+        "rewards": ["GiveLifetimePrivilege"]})json";
+    expectFaults<VoProductInfo>(
+        PRIVILEGE, {
+                       {"{}", ""},
+                       {R"json({"category": "Bundle"})json",
+                        R"json(["lifetime_privilege"].category: Account expected)json"},
+                       {R"json({"maxBuy": 2})json",
+                        R"json(["lifetime_privilege"].maxBuy: it is sold once for each account)json"},
+                       {R"json({"rewards": ["GiveAccountExp(quantity=5)"]})json",
+                        R"json(["lifetime_privilege"].rewards: GiveLifetimePrivilege expected)json"},
+                   });
+
+    loadTable<VoProductInfo>(std::string("[") + PRODUCT + "]");
+    expectFaults<VoSubscriptionInfo>(
+        R"json({"subscriptionId": "gold", "durationInDays": 30, "purchaseReward": ["GiveAccountExp(quantity=5)"],
+                "dailyClaimReward": ["GiveAccountExp(quantity=5)"]})json",
+        {
+            {"{}", ""},
+            {R"json({"subscriptionId": "card"})json",
+             R"json(["card"].subscriptionId: VoProductInfo has no row "card")json"},
+            {R"json({"durationInDays": 0})json",
+             R"json(["gold"].durationInDays: a number above 0 expected)json"},
+            {R"json({"dailyClaimReward": []})json",
+             R"json(["gold"].dailyClaimReward: a reward is needed)json"},
+        });
+    expectFaults<VoPopUpBundleDisplayInfo>(
+        R"json({"productId": "gold"})json",
+        {
+            {"{}", ""},
+            {R"json({"productId": "gems"})json", R"json(["gems"].productId: no product "gems")json"},
+            {R"json({"popUpCondition": [{"type": "ChapterClear", "param": ["7"]}]})json",
+             R"json(["gold"].popUpCondition[0].param: ChapterInfo has no row "7")json"},
+        });
+}
+
 TEST(RewardChecks, FindBannersThatDoNotWork) {
     loadTable<GearInfo>(R"([{"gearId": "cap"}])");
     loadTable<RewardBoxInfo>(R"json([
         {"boxId": "gear", "rewardInfos": ["GiveGear(cap, grade=10, quantity=1, weight=1)"]},
-        {"boxId": "light", "rewardInfos": ["GiveGear(cap, grade=10, quantity=1)"]}])json");
+        {"boxId": "light", "rewardInfos": ["GiveGear(cap, grade=10, quantity=1, weight=1)",
+                                           "GiveGear(cap, grade=20, quantity=1)"]},
+        {"boxId": "plans", "rewardInfos": ["GiveRandomBlueprint(quantity=1, weight=1)"]}])json");
     loadTable<RewardGroupInfo>(R"([{"groupId": "gear", "rewardBoxes": [{"boxId": "gear", "weight": 1}]}])");
     expectFaults<VoGachaInfo>(
         BANNER,
@@ -143,7 +179,9 @@ TEST(RewardChecks, FindBannersThatDoNotWork) {
             {R"json({"conditions": "DayOfWeek(1);"})json",
              R"json(["gear"].conditions: Condition String is NULL)json"},
             {R"json({"guaranteePools": [{"rewardBoxId": "light", "triggerDrawCount": 10}]})json",
-             R"json(["gear"].guaranteePools[0].rewardBoxId: no reward in "light" has a weight)json"},
+             R"json(["gear"].guaranteePools[0].rewardBoxId: a reward in "light" has no weight)json"},
+            {R"json({"guaranteePools": [{"rewardBoxId": "plans", "triggerDrawCount": 10}]})json",
+             R"json(["gear"]: "plans" gives what the page cannot show)json"},
             {R"json({"guaranteePools": [{"rewardBoxId": "gear"}]})json",
              R"json(["gear"].guaranteePools[0].triggerDrawCount: a number above 0 expected)json"},
             {R"json({"gachaCostInfos": [{"dropCount": 1, "costs": ["HardCurrency(5)", "Ads(Gacha_Gear_Ad)"]}]})json",
@@ -151,6 +189,43 @@ TEST(RewardChecks, FindBannersThatDoNotWork) {
             {R"json({"gachaCostInfos": [{"dropCount": 1, "costs": ["Gold(5)"]}]})json",
              R"json(["gear"].gachaCostInfos[0].costs[0]: "Gold(5)" is no cost)json"},
         });
+}
+
+// The tutorial draws from its own banner by the button of the first one for characters.
+TEST(RewardChecks, CompareTheBannerOfTheTutorial) {
+    loadTable<CharacterCardInfo>(R"([{"cardId": "wren"}])");
+    loadTable<RewardBoxInfo>(
+        R"json([{"boxId": "all", "rewardInfos": ["GiveCharacter(wren, grade=10, quantity=1, weight=1)"]}])json");
+    loadTable<RewardGroupInfo>(R"([{"groupId": "all", "rewardBoxes": [{"boxId": "all", "weight": 1}]}])");
+    auto banner = [](std::string id, std::string category, std::string page, std::string option) {
+        return runtime::Json{
+            {"gachaId", id},
+            {"category", category},
+            {"displayGroup", page},
+            {"rewardGroupId", "all"},
+            {"pickupsId", {"wren"}},
+            {"gachaCostInfos", {{{"id", option}, {"dropCount", 1}, {"costs", {"DailyClick"}}}}}};
+    };
+    const std::string at = R"(VoGachaInfo["gacha_character_tut"])";
+    struct Case {
+        const char *category, *option;
+        List<std::string> faults;
+    };
+    const Case cases[] = {
+        {"character", "x1", {}},
+        {"character", "x10", {at + R"(.gachaCostInfos[0].id: "x10" expected, as in first)"}},
+        {"gear",
+         "x1",
+         {R"(VoGachaInfo["first"].pickupsId[0]: Gear/GearInfo has no row "wren")",
+          at + ": a banner of the category character is needed on the page gacha_normalCharacter"}},
+    };
+    for (auto& [category, option, expected] : cases) {
+        loadTable<VoGachaInfo>(
+            runtime::Json{banner("gacha_character_tut", "gacha_tutCharacter", "gacha_tutCharacter", "x1"),
+                          banner("first", category, "gacha_normalCharacter", option)}
+                .dump());
+        EXPECT_EQ(faults(), expected);
+    }
 }
 
 TEST(RewardChecks, FindMissionsThatCannotBeDone) {

@@ -15,6 +15,13 @@
 
 namespace Tavik {
 
+// The row with members added or replaced.
+inline std::string changed(const char* row, const char* changes) {
+    auto json = runtime::parseJson(row, "row");
+    json.update(runtime::parseJson(changes, "changes"));
+    return json.dump();
+}
+
 // Puts the table back to where it was when the game started.
 template <class TValue> void resetTable() {
     auto* table = &TValue::manager();
