@@ -14,6 +14,7 @@
 #include "data/battle/supplyinfo.h"
 #include "data/battle/weaponinfo.h"
 #include "data/rewards/rewardboxinfo.h"
+#include "data/roster/charactercardinfo.h"
 
 namespace Tavik {
 
@@ -43,13 +44,16 @@ bool reaches(const AttackSkillInfo& skill, const std::string& target, std::set<s
 }
 
 void checkAttackLevel(const AttackSkillLevelInfo& level, const Place& at) {
-    bool flies = level.orbitType == SkillOrbitType::Project;
+    // What is aimed must fly; a blast or a light may stay where it is.
+    bool flies = level.orbitType == SkillOrbitType::Project && level.directionSpace != DirectionType::World;
     at("hitBox").requireNone(cells::faultInHitBox(level.hitBox));
     at("orbitType").require(level.orbitType != SkillOrbitType::None, "it never casts");
     at("emitCount").require(level.emitCount > 0, "it never casts");
     at("castProbability").require(level.castProbability > 0, "it never casts");
     at("lifetime").require(level.lifetime > 0, "its projectiles vanish at once");
     at("projectileSpeed").require(level.projectileSpeed > 0 || !flies, "its projectiles stand still");
+    at("hitCooldown")
+        .require(level.hitCooldown > 0 || level.hitLimit == 1, "it would hit the same foe every frame");
     for (auto& [type, field] : SUB_EMITTERS)
         if (auto& sub = level.getSubEmitterByType(type); !sub.isNullOrEmpty())
             at(field).requireRow<AttackSkillInfo>(sub.id);
@@ -63,10 +67,16 @@ void checkAttackSkill(const AttackSkillInfo& skill, const Place& at) {
 }
 
 void checkDynamicSkill(const DynamicSkillInfo& skill, const Place& at) {
+    bool isUltimate = ListExtension::any(CharacterCardInfo::manager().values(),
+                                         [&](auto& card) { return card->ultimateSkillId == skill.skillId; });
     requireLevels(skill.levelInfo, at("levelInfo"));
-    at("levelInfo").each(skill.levelInfo, [](const DynamicSkillLevelInfo& level, const Place& at) {
+    at("levelInfo").each(skill.levelInfo, [&](const DynamicSkillLevelInfo& level, const Place& at) {
         auto checkPart = [](auto& part, const Place& at) { at.requireNone(cells::faultIn(part)); };
-        at("condition").each(level.condition, checkPart);
+        at("condition").each(level.condition, [&](const DynamicSkillCondition& condition, const Place& at) {
+            if (!isUltimate) return checkPart(condition, at);
+            at.require(condition.type == DynamicSkillCondition::Type::None,
+                       "None expected, or the ultimate also acts when nobody casts it");
+        });
         at("action").each(level.action, checkPart);
         at("condition")
             .require(level.condition.size() == level.action.size(), "one for each action expected");
@@ -79,6 +89,14 @@ template <class TSkill> void checkSkills(const List<SkillLevelPair>& skills, con
     at.each(skills, [](const SkillLevelPair& skill, const Place& at) { at.requireRow<TSkill>(skill.id); });
 }
 
+// A skill that the next level does not list goes on as it was.
+void requireSkillsOf(const IEquipmentLevelInfo& before, const IEquipmentLevelInfo& level, const Place& at) {
+    for (auto& skill : before.skills)
+        at("attackSkills")
+            .require(ListExtension::any(level.skills, [&](auto& other) { return other.id == skill.id; }),
+                     formatText("\"{0}\" is missing and would stay at its level", skill.id));
+}
+
 void checkWeapon(const WeaponInfo& weapon, const Place& at) {
     auto checkLevel = [](const IEquipmentLevelInfo& level, const Place& at) {
         checkSkills<AttackSkillInfo>(level.skills, at("attackSkills"));
@@ -87,6 +105,12 @@ void checkWeapon(const WeaponInfo& weapon, const Place& at) {
     requireLevels(weapon.levelInfos, at("levelInfos"));
     at("levelInfos").each(weapon.levelInfos, checkLevel);
     at("finalForm").each(weapon.finalForm, checkLevel);
+
+    for (std::size_t i = 1; i < weapon.levelInfos.size(); ++i)
+        requireSkillsOf(weapon.levelInfos[i - 1], weapon.levelInfos[i], at("levelInfos")[i]);
+    at("finalForm").each(weapon.finalForm, [&](const FinalForm& form, const Place& at) {
+        if (!weapon.levelInfos.empty()) requireSkillsOf(weapon.levelInfos.back(), form, at);
+    });
 }
 
 void checkSupply(const SupplyInfo& supply, const Place& at) {
@@ -181,6 +205,10 @@ void checkEvent(const StageEventInfo& event, const Place& at) {
         at("enemy").requireRow<MonsterInfo>(event.enemy);
         at("totalSpawn").require(event.totalSpawn > 0, "no monster would come");
     }
+    bool isFight = event.eventType == StageEventType::MiniBoss || event.eventType == StageEventType::Boss;
+    at("pattern").require(
+        !isFight || event.pattern == SpawnPattern::Normal || event.pattern == SpawnPattern::Boss,
+        "only Normal and Boss make bosses; the fight would never end");
     at("drops").each(event.drops, checkDrop);
     at("materialDrops").requireNone(cells::faultInMaterialDrops(event.materialDrops));
     at("movement").requireNone(cells::faultInMovement(event.movement));

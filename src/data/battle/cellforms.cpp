@@ -39,7 +39,23 @@ constexpr Word PERCENT{"a number or a percentage", [](Text text) {
                            if (number.ends_with('%')) number.remove_suffix(1);
                            return parseNumber<float>(number).has_value();
                        }};
-constexpr Word STAT{"a stat", isName<UnitStat::PropertyType>};
+
+// Not every stat belongs to heroes, and only they have dynamic skills.
+bool isStatOfHeroes(Text text) {
+    using enum UnitStat::PropertyType;
+    auto stat = enumParse<UnitStat::PropertyType>(text, true);
+    return isName<UnitStat::PropertyType>(text) && *stat != DamageResistantAmount &&
+           *stat != UltChargeAmount && *stat != KnockBackResistantScaler && *stat != ExperienceGainScaler &&
+           *stat != GoldGainScaler;
+}
+// These are 0 until something is added, so a percentage does nothing.
+bool startsAtZero(Text stat) {
+    return runtime::equalsIgnoringCase(stat, "HealthRegenAmount") ||
+           runtime::equalsIgnoringCase(stat, "HealthRegenRate") ||
+           runtime::equalsIgnoringCase(stat, "MainWeaponExtraEmitCount");
+}
+
+constexpr Word STAT{"a stat of heroes", isStatOfHeroes};
 constexpr Word APPLY_TYPE{"FlatAdd, PercentAdd or PercentMult", isName<UnitStat::Modifier::ApplyType>};
 constexpr Word EFFECT{"an effect", isName<HitEffect::EffectType>};
 constexpr Word HIT_SOURCE{"a source of hits", isName<HitChannel::SourceType>};
@@ -118,7 +134,13 @@ std::string faultIn(const DynamicSkillAction& action) {
         {NotifySkillCastEvent, {{WHOLE}}},
     };
     auto* form = find(forms, action.type);
-    return form ? form->faultIn(action.param) : toText(action.type) + " does nothing";
+    if (!form) return toText(action.type) + " does nothing";
+    if (auto fault = form->faultIn(action.param); !fault.empty()) return fault;
+    bool changesStat = form->words[0].fits == STAT.fits;
+    if (changesStat && startsAtZero(action.param[0]) &&
+        !runtime::equalsIgnoringCase(action.param[1], "FlatAdd"))
+        return "FlatAdd expected, as " + action.param[0] + " starts at 0";
+    return {};
 }
 
 std::string faultInHitBox(const std::string& command) {

@@ -34,6 +34,8 @@ void checkCard(const CharacterCardInfo& card, const Place& at) {
     at("characterConfigPath").require(!card.characterConfigPath.empty(), "a file for its looks is needed");
     at("speedBase").require(card.speedBase > 0, "it stands still");
     at("mainWeaponId").requireRow<WeaponInfo>(card.mainWeaponId);
+    if (Info<WeaponInfo> weapon; WeaponInfo::manager().tryGetValue(card.mainWeaponId, weapon))
+        at("mainWeaponId").require(!weapon->finalForm.empty(), "a weapon with a final form is needed");
     at("ultimateSkillId").requireRow<DynamicSkillInfo>(card.ultimateSkillId);
     at("ultGaugeBase").require(card.ultGaugeBase > 0, "a number above 0 expected");
     at("characterSkills").require(card.characterSkills.size() == 3, "three skills are needed");

@@ -13,6 +13,14 @@ TalentStat::TalentStat(std::string_view statDesc) : rawValue(statDesc) {
     statValue = *value;
 }
 
+std::optional<TalentStat> TalentStat::fromText(std::string_view text) {
+    try {
+        return TalentStat(text);
+    } catch (const Exception&) {
+        return std::nullopt;
+    }
+}
+
 void TalentInfo::Manager::onLoadComplete() {
     for (auto& row : values()) talentStats.insert(talentStats.end(), row->stat.begin(), row->stat.end());
 }

@@ -11,8 +11,9 @@ constexpr auto namesOf(TalentStatType) {
     return nameTable<TalentStatType>({{"atk", atk}, {"hp", hp}, {"mh", mh}, {"armor", armor}});
 }
 
+// Tables write it as atk(5).
 struct TalentStat {
-    std::string rawValue;  // what the other two were made from: atk(5)
+    std::string rawValue;  // what the other two were made from
     TalentStatType statType{};
     std::int32_t statValue = 0;
 
@@ -22,6 +23,8 @@ struct TalentStat {
     // Throws for a text that is no such command, for an unknown stat and for a value that is no number.
     explicit TalentStat(std::string_view statDesc);
 
+    std::string toText() const { return formatText("{0}({1})", statType, statValue); }
+    static std::optional<TalentStat> fromText(std::string_view text);
     void fields(FieldList& f) { f("rawValue", rawValue)("statType", statType)("statValue", statValue); }
 };
 

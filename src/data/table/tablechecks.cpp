@@ -3,6 +3,7 @@
 #include "data/battle/battlechecks.h"
 #include "data/rewards/rewardchecks.h"
 #include "data/roster/rosterchecks.h"
+#include "data/table/textchecks.h"
 
 namespace Tavik {
 
@@ -13,6 +14,7 @@ const List<TableCheck>& tableChecks() {
         checkBattleTables,
         checkRewardTables,
         checkRosterTables,
+        checkTexts,
     };
     return checks;
 }

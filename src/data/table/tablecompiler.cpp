@@ -4,6 +4,7 @@
 #include <fstream>
 #include <nlohmann/json.hpp>
 
+#include "data/table/ladders.h"
 #include "data/table/tablechecks.h"
 
 namespace Tavik {
@@ -87,6 +88,7 @@ Bytes compileTable(const ConfigDataManager& table, std::string_view text, TableF
     attempt(faults, [&] {
         auto json = runtime::parseJson(text, table.dataPrefix + ".json");
         if (!json.is_array()) throw FormatException(table.dataPrefix + ": a list of rows expected");
+        json = writeOutLadders(listType, json, table.dataPrefix);
         listType.resize(rows.get(), json.size());
         for (std::size_t i = 0; i < json.size(); ++i) attempt(faults, [&] { compileRow(json[i], i); });
     });

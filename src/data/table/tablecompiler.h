@@ -9,6 +9,7 @@
 //     {"level": 2, "costGold": 250, "costBlueprints": 3}  // the first one that needs blueprints
 //   ]
 //
+// Rows that grow by a rule are written as one: {"level": "1 .. 100", "costGold": "100 +50"}; see ladders.h.
 // A row with `extraData` holds its entries directly: {"key": "ui_ok", "value_en": "OK", "value_de": "Gut"}.
 #include "data/table/configdataloader.h"
 

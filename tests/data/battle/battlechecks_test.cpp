@@ -14,6 +14,7 @@
 #include "data/battle/supplyinfo.h"
 #include "data/battle/weaponinfo.h"
 #include "data/rewards/rewardboxinfo.h"
+#include "data/roster/charactercardinfo.h"
 #include "data/table/loadtable.h"
 #include "data/table/localizationinfo.h"
 
@@ -22,7 +23,7 @@ namespace Tavik {
 namespace {
 
 constexpr const char* ATTACK_LEVEL = R"json({"level": 1, "castProbability": 1, "emitCount": 1,
-    "hitBox": "Circle(1)", "lifetime": 2, "projectileSpeed": 9, "orbitType": "Project"})json";
+    "hitBox": "Circle(1)", "hitLimit": 1, "lifetime": 2, "projectileSpeed": 9, "orbitType": "Project"})json";
 std::string attackSkill(const std::string& id, const char* changes = "{}") {
     return R"({"skillId": ")" + id + R"(", "levelInfo": [)" + changed(ATTACK_LEVEL, changes) + "]}";
 }
@@ -85,6 +86,38 @@ TEST_F(BattleChecks, FindSkillsThatCastEachOtherForEver) {
                         }));
 }
 
+TEST_F(BattleChecks, FindAttacksThatDoNotWorkAsMeant) {
+    const std::pair<const char*, const char*> cases[] = {
+        {R"({"hitLimit": 2})", ".hitCooldown: it would hit the same foe every frame"},
+        {R"({"hitLimit": 2, "hitCooldown": 1})", ""},
+        {R"({"projectileSpeed": 0, "directionSpace": "Target"})",
+         ".projectileSpeed: its projectiles stand still"},
+        {R"({"projectileSpeed": 0})", ""},  // a blast
+    };
+    for (auto& [changes, fault] : cases) {
+        loadTable<AttackSkillInfo>("[" + attackSkill("arrow", changes) + "]");
+        List<std::string> expected;
+        if (*fault)
+            expected.push_back(std::string(R"(Dungeon/AttackSkillInfo["arrow"].levelInfo[0])") + fault);
+        EXPECT_EQ(faults(), expected);
+    }
+}
+
+TEST_F(BattleChecks, FindSkillsThatAWeaponWouldKeep) {
+    loadTable<AttackSkillInfo>("[" + attackSkill("arrow") + "," + attackSkill("star") + "]");
+    loadTable<WeaponInfo>(R"([{"weaponId": "bow", "levelInfos": [{"level": 1, "attackSkills": ["arrow;1"]},
+        {"level": 2, "attackSkills": ["arrow;1", "star"]}], "finalForm": [{"attackSkills": ["star;2"]}]}])");
+    expectOnly(
+        R"(WeaponInfo["bow"].finalForm[0].attackSkills: "arrow" is missing and would stay at its level)");
+}
+
+// An ultimate acts when the player casts it; every other skill needs a condition.
+TEST_F(BattleChecks, AskUltimatesForNoCondition) {
+    loadTable<CharacterCardInfo>(R"([{"cardId": "archer", "ultimateSkillId": "fast"}])");
+    expectOnly(R"(Dungeon/DynamicSkillInfo["fast"].levelInfo[0].condition[0]: )"
+               "None expected, or the ultimate also acts when nobody casts it");
+}
+
 TEST_F(BattleChecks, TellWhatAStageLacks) {
     const std::pair<const char*, std::string> cases[] = {
         {R"({"waveInfos": [{"waveId": "w", "endTime": 9, "enemy": "cat", "interval": 1, "maximum": 5}]})",
@@ -104,6 +137,9 @@ TEST_F(BattleChecks, TellWhatAStageLacks) {
         {R"({"eventInfos": [{"eventId": "b", "eventType": "Boss", "enemy": "bat", "totalSpawn": 1,
                             "options": ["Final"]}]})",
          ".eventInfos: one must come after the start"},
+        {R"({"eventInfos": [{"eventId": "b", "eventType": "MiniBoss", "startTime": 1, "enemy": "bat",
+                            "totalSpawn": 1, "pattern": "Ring"}, {"eventId": "e", "eventType": "DungeonEnd"}]})",
+         ".eventInfos[0].pattern: only Normal and Boss make bosses; the fight would never end"},
         {R"({"eventInfos": [{"eventId": "m", "eventType": "DungeonMapObject", "options": ["barrel"]},
                            {"eventId": "e", "eventType": "DungeonEnd", "startTime": 1}]})",
          ".eventInfos[0].options: no map object of the stage has this template"},
@@ -174,7 +210,11 @@ TEST_F(BattleChecks, ReadTheLanguagesOfCells) {
 
         {cells::faultIn(Action{Action::Type::AddBuff, {"attack", "FlatAdd", "20%", "3"}}), ""},
         {cells::faultIn(Action{Action::Type::AddModifier, {"Luck", "FlatAdd", "1"}}),
-         "\"Luck\" is not a stat"},
+         "\"Luck\" is not a stat of heroes"},
+        {cells::faultIn(Action{Action::Type::AddModifier, {"GoldGainScaler", "FlatAdd", "1"}}),
+         "\"GoldGainScaler\" is not a stat of heroes"},
+        {cells::faultIn(Action{Action::Type::AddModifier, {"HealthRegenRate", "PercentAdd", "5%"}}),
+         "FlatAdd expected, as HealthRegenRate starts at 0"},
         {cells::faultIn(Action{Action::Type::CastAttackSkill, {"arrow;2", "UltimateSkill"}}), ""},
         {cells::faultIn(Action{Action::Type::CastAttackSkill, {"stone;2", "UltimateSkill"}}),
          "\"stone;2\" is not an attack skill"},

@@ -40,7 +40,7 @@ Json upgradeSteps() {
 struct RosterChecks : testing::Test {
     RosterChecks() {
         loadTable<DynamicSkillInfo>(R"([{"skillId": "rage"}])");
-        loadTable<WeaponInfo>(R"([{"weaponId": "sword"}])");
+        loadTable<WeaponInfo>(R"([{"weaponId": "sword", "finalForm": [{}]}])");
         loadRows<CharacterPersonalInfo>(1, 26, [](Json& row, int i) { row["key"] = std::to_string(i); });
         loadCards([](Json&, int) {});
         loadSteps(upgradeSteps());

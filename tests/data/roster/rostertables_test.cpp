@@ -40,7 +40,7 @@ TEST(RosterTables, KeepEveryMemberInItsPlace) {
     "itemId": "ore", "displayName": "name", "iconPath": "icon", "type": "Ticket", "grade": 20, "params": ["x"]},
 "PlayerProgressInfo": {"level": 1, "nextLvExp": 2},
 "TalentInfo": {
-    "level": 1, "cost": 2, "stat": [{"rawValue": "armor(3)", "statType": "armor", "statValue": 3}],
+    "level": 1, "cost": 2, "stat": ["armor(3)"],
     "skill": "a", "skillCost": 4, "skillIcon": "b"}
 })json");
 }
