@@ -9,7 +9,7 @@
 #include <thread>
 #include <unordered_map>
 
-#include "reactive/observable/map.h"
+#include "reactive/observable/mapped.h"
 #include "reactive/property.h"
 
 using namespace Tavik;
@@ -72,5 +72,8 @@ int main() {
     double alone = nanoseconds(200'000, [&](int i) { map.upsert(i % 199, boxes[i % 2]); });
     auto handle = map.onUpdated()->register_([&](int key, const Ptr<int>&, const Ptr<int>&) { sum += key; });
     double heard = nanoseconds(200'000, [&](int i) { map.upsert(i % 199, boxes[i % 2]); });
-    std::printf("map writes: plain %.1f ns, VoMap %.1f ns, with a listener %.1f ns\n", hash, alone, heard);
+    ValueMappedVoMap<int, Ptr<int>, int> view(map, [](const Ptr<int>& box) { return *box; });
+    double viewed = nanoseconds(200'000, [&](int i) { map.upsert(i % 199, boxes[i % 2]); });
+    std::printf("map writes: plain %.1f ns, VoMap %.1f ns, with a listener %.1f ns, and a view %.1f ns\n",
+                hash, alone, heard, viewed);
 }

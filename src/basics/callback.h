@@ -13,24 +13,45 @@
 
 namespace runtime {
 
-// What code that knows no argument types sees of a closure. `args` points to a tuple of references.
-struct Closure {
-    std::uint32_t uses = 1;
-    void (*call)(Closure*, const void* args) = nullptr;
-    void (*drop)(Closure*) = nullptr;
-    bool (*same)(const Closure*, const Closure*) = nullptr;  // none: equal to itself only
-};
-inline void hold(Closure* c) {
-    if (c) ++c->uses;
-}
-inline void release(Closure* c) {
-    if (c && --c->uses == 0) c->drop(c);
-}
-inline bool sameClosure(const Closure* a, const Closure* b) {
-    return a == b || (a && b && a->same && a->call == b->call && a->same(a, b));
-}
+// A callback without its argument types. Code that serves events of all types keeps its callbacks as these.
+class Listener {
+public:
+    Listener() = default;
+    Listener(const Listener& o) : _closure(o._closure) {
+        if (_closure) ++_closure->uses;
+    }
+    Listener(Listener&& o) noexcept : _closure(std::exchange(o._closure, nullptr)) {}
+    Listener& operator=(Listener o) noexcept {
+        std::swap(_closure, o._closure);
+        return *this;
+    }
+    ~Listener() {
+        if (_closure && --_closure->uses == 0) _closure->drop(_closure);
+    }
 
-template <class... A> class Callback {
+    explicit operator bool() const { return _closure; }
+    bool operator==(const Listener& o) const {
+        const Closure *a = _closure, *b = o._closure;
+        return a == b || (a && b && a->same && a->call == b->call && a->same(a, b));
+    }
+
+    // `args` points to the callback's Args. Call a copy: the listener may be dropped by what it does.
+    void call(const void* args) const { _closure->call(_closure, args); }
+
+protected:
+    struct Closure {
+        std::uint32_t uses = 1;
+        void (*call)(Closure*, const void* args) = nullptr;
+        void (*drop)(Closure*) = nullptr;
+        bool (*same)(const Closure*, const Closure*) = nullptr;  // none: equal to itself only
+    };
+    explicit Listener(Closure* made) : _closure(made) {}
+
+private:
+    Closure* _closure = nullptr;
+};
+
+template <class... A> class Callback : public Listener {
 public:
     using Args = std::tuple<const A&...>;
 
@@ -40,63 +61,42 @@ public:
     template <class F>
     requires(!std::is_same_v<std::remove_cvref_t<F>, Callback> && std::is_invocable_v<F&, const A&...>)
         Callback(F&& f)
-        : Callback(std::in_place, std::forward<F>(f), nullptr) {}
+        : Listener(new Body<std::decay_t<F>>(std::forward<F>(f))) {}
 
-    template <class T, class C, class R, class... P> Callback(T* object, R (C::*function)(P...)) {
-        struct Bound {
-            T* object;
-            R (C::*function)(P...);
-            void operator()(const A&... a) const { (object->*function)(a...); }
-            bool operator==(const Bound&) const = default;
-        };
-        using Body = Holder<Bound>;
-        *this = Callback(std::in_place, Bound{object, function}, [](const Closure* a, const Closure* b) {
-            return static_cast<const Body*>(a)->fn == static_cast<const Body*>(b)->fn;
-        });
-    }
-
-    Callback(const Callback& o) : _closure(o._closure) { hold(_closure); }
-    Callback(Callback&& o) noexcept : _closure(std::exchange(o._closure, nullptr)) {}
-    Callback& operator=(Callback o) noexcept {
-        std::swap(_closure, o._closure);
-        return *this;
-    }
-    ~Callback() { release(_closure); }
-
-    explicit operator bool() const { return _closure; }
-    bool operator==(const Callback& o) const { return sameClosure(_closure, o._closure); }
+    template <class T, class C, class R, class... P> Callback(T* object, R (C::*function)(P...))
+        : Listener(makeBound(object, function)) {}
 
     void operator()(const A&... a) const {
-        if (!_closure) [[unlikely]]
+        if (!*this) [[unlikely]]
             throwMissing("Callback");
         Callback pinned(*this);  // it may drop itself while it runs
         Args args(a...);
-        pinned._closure->call(pinned._closure, &args);
-    }
-
-    // One more hold on the closure, for compiled code that keeps listeners of all types.
-    Closure* share() const {
-        hold(_closure);
-        return _closure;
+        pinned.call(&args);
     }
 
 private:
-    template <class Fn> struct Holder : Closure {
-        Fn fn;
-        explicit Holder(Fn f) : fn(std::move(f)) {}
+    template <class F> struct Body : Closure {
+        F fn;
+        explicit Body(F f) : fn(std::move(f)) {
+            this->call = [](Closure* c, const void* args) {
+                std::apply(static_cast<Body*>(c)->fn, *static_cast<const Args*>(args));
+            };
+            this->drop = [](Closure* c) { delete static_cast<Body*>(c); };
+        }
     };
-    template <class F> Callback(std::in_place_t, F&& f, bool (*same)(const Closure*, const Closure*)) {
-        using Body = Holder<std::decay_t<F>>;
-        auto* body = new Body(std::forward<F>(f));
-        body->call = [](Closure* c, const void* args) {
-            std::apply(static_cast<Body*>(c)->fn, *static_cast<const Args*>(args));
+    template <class T, class Function> static Closure* makeBound(T* object, Function function) {
+        struct Bound {
+            T* object;
+            Function function;
+            void operator()(const A&... a) const { (object->*function)(a...); }
+            bool operator==(const Bound&) const = default;
         };
-        body->drop = [](Closure* c) { delete static_cast<Body*>(c); };
-        body->same = same;
-        _closure = body;
+        auto* body = new Body<Bound>({object, function});
+        body->same = [](const Closure* a, const Closure* b) {
+            return static_cast<const Body<Bound>*>(a)->fn == static_cast<const Body<Bound>*>(b)->fn;
+        };
+        return body;
     }
-
-    Closure* _closure = nullptr;
 };
 
 }

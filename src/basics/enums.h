@@ -2,8 +2,9 @@
 // Names of enumerators. Each enumeration has one table beside it:
 //
 //   enum class Element { Fire, Ice };
-//   constexpr auto namesOf(Element) { return nameTable<Element>({{"Fire", Element::Fire}, {"Ice",
-//   Element::Ice}}); }
+//   constexpr auto namesOf(Element) {
+//       return nameTable<Element>({{"Fire", Element::Fire}, {"Ice", Element::Ice}});
+//   }
 #include <array>
 #include <cstdint>
 #include <optional>

@@ -51,8 +51,8 @@ struct Type {
     std::uint32_t size = 0;
     std::string_view name;
     std::shared_ptr<void> (*create)() = nullptr;  // a value as it is at first
-    void (*assign)(void* to,
-                   const void* from) = nullptr;  // none for records that cannot be copied as a whole
+    // None for records that cannot be copied as a whole.
+    void (*assign)(void* to, const void* from) = nullptr;
 
     const Type* element = nullptr;  // List, Optional: how many there are, where the first one is
     std::size_t (*count)(const void* list) = nullptr;
@@ -70,14 +70,15 @@ struct Type {
     bool (*parse)(void* at, std::string_view text) = nullptr;
 
     std::vector<Field> fields;  // Record
-    // Record: values that stored ones may hold after the last field. Each calls `read` with a place to put it.
+    // Record: values that stored ones may hold after the last field. Each calls `read` with a place to put
+    // it.
     using Read = std::function<void(const Type& type, void* at)>;
     std::vector<void (*)(const Read& read)> outdated;
     const Field* find(std::string_view field) const;
 
     void (*repoint)(void* at) = nullptr;  // Ref: from a tree into its copy
-    bool (*bind)(void* at,
-                 void* sceneObject) = nullptr;  // Ref: to the object or its component; false when none fits
+    // Ref: to the object or its component; false when none fits.
+    bool (*bind)(void* at, void* sceneObject) = nullptr;
 
     const void* item(const void* list, std::size_t i) const {
         return static_cast<const char*>(items(const_cast<void*>(list))) + i * element->size;

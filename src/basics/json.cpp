@@ -1,5 +1,6 @@
 #include "basics/json.h"
 
+#include <cmath>
 #include <nlohmann/json.hpp>
 
 #include "basics/error.h"
@@ -159,11 +160,12 @@ Json writeJson(const Type& type, const void* at, const void* defaults) {
             auto name = nameOfValue(type.names, readInteger(type, at));
             return name.empty() ? Json(readInteger(type, at)) : Json(name);
         }
-        case Kind::Float:
+        case Kind::Float: {
+            if (type.size == sizeof(double)) return *static_cast<const double*>(at);
             // The shortest decimal that reads back as the same float: 0.1 and not 0.10000000149011612.
-            if (type.size == sizeof(float))
-                return Json::parse(toText(*static_cast<const float*>(at)), nullptr, false);
-            return *static_cast<const double*>(at);
+            float value = *static_cast<const float*>(at);
+            return std::isfinite(value) ? Json::parse(toText(value)) : Json();  // null, as for a double
+        }
         case Kind::Text:
             return *static_cast<const std::string*>(at);
         case Kind::Word:

@@ -36,6 +36,7 @@ template <class T> T fromJson(const Json& json, const std::string& where) {
 // The value as JSON. With `defaults`, a value of the same type, a record leaves out what equals it there, and
 // records inside of lists what equals a new one.
 Json writeJson(const Type& type, const void* at, const void* defaults = nullptr);
+// J is always Json; as a parameter it lets files without the JSON header include this one.
 template <class T, class J = Json> J toJson(const T& value) { return writeJson(typeOf<T>(), &value); }
 
 }

@@ -5,6 +5,7 @@
 //
 // Adding and removing end every walk that is under way: its next step throws. References to values last until
 // an entry is added.
+#include <algorithm>
 #include <cstdint>
 #include <optional>
 #include <vector>
@@ -52,6 +53,14 @@ public:
         std::size_t _at;
         std::uint32_t _version;
     };
+
+    OrderedMap() = default;
+    OrderedMap(const OrderedMap&) = default;
+    OrderedMap(OrderedMap&& o) noexcept { swap(o); }  // leaves an empty map, not half of one
+    OrderedMap& operator=(OrderedMap o) noexcept {
+        swap(o);
+        return *this;
+    }
 
     int size() const { return _count; }
     bool empty() const { return _count == 0; }
@@ -132,6 +141,13 @@ public:
     }
 
 private:
+    void swap(OrderedMap& o) noexcept {
+        std::swap(_slots, o._slots);
+        std::swap(_buckets, o._buckets);
+        std::swap(_free, o._free);
+        std::swap(_count, o._count);
+        _version = o._version = std::max(_version, o._version) + 1;  // ends the walks of both
+    }
     static std::uint32_t hashOf(const auto& key) {
         // Numbers hash to themselves; this spreads them over the buckets.
         return static_cast<std::uint32_t>((Hash()(key) * 0x9E3779B97F4A7C15ull) >> 32);

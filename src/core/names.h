@@ -28,6 +28,7 @@
 namespace ZephEngineBridge {
 class EngineClock;
 class GameClock;
+class GUIDebug;
 class PooledObjectMarker;
 class RoutineExecutor;
 class SimpleRecyclable;
@@ -60,8 +61,8 @@ using ZephEngineBridge::DateTimeScheduler, ZephEngineBridge::EngineTimeScheduler
     ZephEngineBridge::FrameNumberScheduler, ZephEngineBridge::FrameRow, ZephEngineBridge::FrameTimeScheduler,
     ZephEngineBridge::LateFrameScheduler, ZephEngineBridge::NextFrame,
     ZephEngineBridge::SynchronizedScheduler, ZephEngineBridge::UnscaledFrameTimeScheduler;
-using ZephEngineBridge::EngineClock, ZephEngineBridge::GameClock, ZephEngineBridge::IGameClock,
-    ZephEngineBridge::MainThreadExecutor, ZephEngineBridge::RoutineExecutor,
+using ZephEngineBridge::EngineClock, ZephEngineBridge::GameClock, ZephEngineBridge::GUIDebug,
+    ZephEngineBridge::IGameClock, ZephEngineBridge::MainThreadExecutor, ZephEngineBridge::RoutineExecutor,
     ZephEngineBridge::SynchronizedTime;
 using ZephEngineBridge::live;
 namespace AssetReferenceExtension = ZephEngineBridge::AssetReferenceExtension;

@@ -17,9 +17,19 @@ void readSaved(const Type& type, void* at, const Json& json, const std::string& 
                 readSaved(*field.type, static_cast<char*>(at) + field.offset, *part,
                           formatText("{0}.{1}", where, field.name));
     } else if (type.kind == Kind::List && json.is_array()) {
+        type.resize(at, 0);
         type.resize(at, json.size());
         for (std::size_t i = 0; i < json.size(); ++i)
             readSaved(*type.element, type.item(at, i), json[i], formatText("{0}[{1}]", where, i));
+    } else if (type.kind == Kind::Map && json.is_object()) {
+        type.resize(at, 0);
+        for (auto& [name, part] : json.items()) {
+            auto place = formatText("{0}.{1}", where, name);
+            type.add(at, [&](void* key, void* value) {
+                runtime::readJson(*type.key, key, name, place);
+                readSaved(*type.element, value, part, place);
+            });
+        }
     } else if (type.kind == Kind::Optional && !json.is_null()) {
         type.resize(at, 1);
         readSaved(*type.element, type.item(at, 0), json, where);

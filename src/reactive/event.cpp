@@ -2,7 +2,7 @@
 
 namespace Tavik {
 
-using ZephEngine::Listener;
+using runtime::Listener;
 
 struct VoEventCore::Handle final : runtime::RegistrationBody {
     std::shared_ptr<VoEventCore> event;  // none once the listening has ended

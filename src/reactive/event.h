@@ -14,7 +14,6 @@
 #include <vector>
 
 #include "core/events/event.h"
-#include "core/events/listener.h"
 
 namespace Tavik {
 
@@ -32,7 +31,7 @@ template <class... A> class IVoEvent : public ZephEngine::Event<A...>, public IC
 class VoEventCore : public std::enable_shared_from_this<VoEventCore> {
 public:
     explicit VoEventCore(std::weak_ptr<void> owner) : _owner(std::move(owner)) {}
-    Registration add(ZephEngine::Listener listener, bool once);
+    Registration add(runtime::Listener listener, bool once);
     // Hold the core while these run: a listener may destroy the event.
     void fire(const void* args);
     void clear();
@@ -42,7 +41,7 @@ private:
     struct Handle;
     struct Slot {
         Handle* handle = nullptr;  // none: the slot is free
-        ZephEngine::Listener listener;
+        runtime::Listener listener;
         int nextFree = -1;  // the slot freed before this one
         bool once = false;
         bool spent = false;  // a once-listener whose call is under way

@@ -2,7 +2,7 @@
 
 namespace Tavik {
 
-using ZephEngine::Listener;
+using runtime::Listener;
 
 struct PropertyCore::Entry final : runtime::RegistrationBody {
     Listener listener;  // none once it has ended

@@ -36,7 +36,7 @@ public:
 // The listeners of a property, without its type.
 class PropertyCore {
 public:
-    Registration add(ZephEngine::Listener listener, bool once);
+    Registration add(runtime::Listener listener, bool once);
     void fire(const void* args);
     // For good; an announcement under way still reaches everybody.
     void dispose();

@@ -4,26 +4,24 @@
 // The life of a component. Numbers are used where code and tests keep a rule.
 //
 // L1  onCreated comes once, when the object is first active in the scene, also for a disabled component,
-// inside the
-//     call that made it active: instantiate, add, setActive or setParent. All fields of a copy stand before
-//     that.
+//     inside the call that made it active: instantiate, add, setActive or setParent. All fields of a copy
+//     stand before that.
 // L2  A tree gets every onCreated first (parents before children, components in order), then every
-// onActivated. Where
-//     one of them switches the object off, the others get theirs at the next activation. One that throws in
-//     its onCreated is logged and left disabled.
+//     onActivated. Where one of them switches the object off, the others get theirs at the next activation.
+//     One that throws in its onCreated is logged and left disabled.
 // L3  onStarted comes once, before the first onFrame, and before the object is drawn for the first time.
 // L4  A start may switch off its own object; the others of that object start when it is next active.
 // L5  onActivated and onDeactivated follow "active in the scene and enabled".
-// L6  A phase of the frame calls the components that were started, active and enabled when it began and still
-// are at
-//     their turn, and of these only the classes that override its hook: an idle component costs nothing.
+// L6  A phase of the frame calls the components that were started, active and enabled when it began and
+//     still are at their turn, and of these only the classes that override its hook: an idle component
+//     costs nothing.
 // L7  destroy deactivates first, while all references answer; then the tree is gone for everybody and its
-// listeners
-//     have ended. onDestroyed and the freeing follow at the frame's end, only where onCreated ran; there,
-//     references into the same tree are empty.
+//     listeners have ended. onDestroyed and the freeing follow at the frame's end, only where onCreated ran;
+//     there, references into the same tree are empty.
 // L8  Each hook call has a guard of its own: what it throws is logged with the object's path, and the next
-// one runs. L9  Within a phase the order is FRAME_ROW, where a class has one, then creation; always the same
-// from run to run.
+//     one runs.
+// L9  Within a phase the order is FRAME_ROW, where a class has one, then creation; always the same from run
+//     to run.
 #include <cstdint>
 #include <vector>
 

@@ -133,6 +133,11 @@ TEST(OrderedMap, KeepsInsertionOrderAndRefillsThePlaceFreedLast) {
         EXPECT_EQ(e.message(), "An item with the same key has already been added. Key: a");
     }
     EXPECT_THROW(map.get("b"), KeyNotFoundException);
+    auto moved = std::move(map);
+    EXPECT_EQ(moved.size(), 7);
+    EXPECT_FALSE(map.contains("a"));
+    map.add("a", 2);
+    EXPECT_EQ(map.size(), 1);
     EXPECT_THROW(for (auto [key, value] : map) if (value == 2) map.remove(key), InvalidOperationException);
 }
 

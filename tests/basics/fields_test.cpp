@@ -58,6 +58,7 @@ TEST(Fields, ReadAndWriteWhatAPersonWrites) {
     Node defaults;
     EXPECT_EQ(writeJson(typeOf<Node>(), &node.parts[1], &defaults).dump(), R"({"level":-3})");
     EXPECT_EQ(toJson(node.at).dump(), "[0.1,2]");
+    EXPECT_EQ(toJson(Point{NAN, -INFINITY}).dump(), "[null,null]");  // still a file that can be read
 }
 
 TEST(Fields, ErrorsNameThePlace) {

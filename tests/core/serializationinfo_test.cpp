@@ -16,6 +16,11 @@ struct Stock {
     std::optional<std::string> note;
     void fields(runtime::FieldList& f) { f("id", id)("count", count)("note", note); }
 };
+struct Shop {
+    OrderedMap<std::string, Stock> byName;
+    List<Stock> first{{"gift", 9, "free"}};
+    void fields(runtime::FieldList& f) { f("byName", byName)("first", first); }
+};
 struct House {
     List<Stock> stocks;
     House() = default;
@@ -27,7 +32,8 @@ struct Saved : ::testing::Test {
     runtime::Json json = runtime::parseJson(R"({
         "version": 7, "name": "Kay", "none": null, "word": "abc", "steps": [3, 3, 5],
         "stocks": [{"id": "bow", "retired": true}, {"id": null, "count": 4, "note": "new"}],
-        "house": {"stocks": [{"id": "axe"}]}})",
+        "house": {"stocks": [{"id": "axe"}]},
+        "shop": {"byName": {"bow": {"count": 2, "retired": true}, "axe": null}, "first": [{"id": "bow"}]}})",
                                             "save");
     SerializationInfo info{json};
 };
@@ -82,6 +88,16 @@ TEST_F(Saved, Collections) {
     EXPECT_EQ(lines[1].level, "error");
     EXPECT_NE(lines[1].text.find("traceId .claimedProgresses: T"), std::string::npos) << lines[1].text;
     EXPECT_TRUE(lines[2].text.ends_with("Type Mismatch")) << lines[2].text;
+}
+
+TEST_F(Saved, RecordsOfOtherVersionsAreReadAtAnyDepth) {
+    Shop shop;
+    tryGetStructValue(info, "shop", shop, {});
+    EXPECT_EQ(shop.byName.get("bow").count, 2);
+    EXPECT_EQ(shop.byName.get("axe").count, 1);
+    ASSERT_EQ(shop.first.size(), 1u);
+    EXPECT_EQ(shop.first[0].id, "bow");
+    EXPECT_EQ(shop.first[0].count, 1);  // nothing of what a new shop begins with
 }
 
 TEST_F(Saved, RecordsReadThemselves) {

@@ -36,8 +36,7 @@ void RelayCore::dispatch(const void* args) {
         if (i >= _listeners.size())
             throw runtime::IndexOutOfRangeException(
                 "Fewer listeners than expected. See guidelines in Relay on using RemoveListener and "
-                "RemoveAll "
-                "within Relay listeners.");
+                "RemoveAll within Relay listeners.");
         if (Listener listener = _listeners[i])
             listener.call(args);
         else

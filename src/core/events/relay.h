@@ -12,9 +12,11 @@
 #include <memory>
 #include <vector>
 
-#include "core/events/listener.h"
+#include "basics/callback.h"
 
 namespace ZephEngine {
+
+using runtime::Listener;
 
 class RelayCore {
 public:

@@ -15,10 +15,11 @@
 #include <vector>
 
 #include "core/events/event.h"
-#include "core/events/listener.h"
 #include "core/pools/queue.h"
 
 namespace ZephEngine {
+
+using runtime::Listener;
 
 struct EventFireException : Exception {
     explicit EventFireException(std::vector<std::exception_ptr> exceptions);

@@ -44,6 +44,18 @@ public:
         return smallest;
     }
 
+    // Takes out what `leaves` picks. Where that is nothing, equal items keep their order too.
+    template <class F> std::vector<T> takeIf(F leaves) {
+        auto first =
+            std::stable_partition(_items.begin(), _items.end(), [&](const T& item) { return !leaves(item); });
+        std::vector<T> taken(std::make_move_iterator(first), std::make_move_iterator(_items.end()));
+        if (taken.empty()) return taken;
+        _dirty = true;
+        _items.erase(first, _items.end());
+        for (auto at = _items.size() / 2; at-- > 0;) sink(at);
+        return taken;
+    }
+
     // One step of a walk. It reads the heap anew each time, so the heap may change meanwhile.
     class Iterator {
     public:

@@ -86,13 +86,8 @@ private:
 
     // Cancelled tasks leave when their time comes. Where that is far away they would pile up.
     void dropCancelled() {
-        for (auto all = std::exchange(_heap, {}); all.size() > 0;) {
-            Entry entry = all.pop();
-            if (entry.task->callback)
-                _heap.push(std::move(entry));
-            else
-                _pool.push(std::move(entry.task));
-        }
+        for (auto& entry : _heap.takeIf([](const Entry& entry) { return !entry.task->callback; }))
+            _pool.push(std::move(entry.task));
         _sweepAt = std::max(SWEEP_AT, 2 * _heap.size());
     }
 

@@ -80,7 +80,7 @@ public:
     }
 
     // Called with the state that is being left, or none, and the one that comes.
-    ZephEngine::Relay<const ID*, const ID*> onBeforeStateChangeFromTo;
+    ZephEngine::Relay<const ID*, const ID*> onBeforeChangeStateFromTo;
 
     // The first state with an identifier stays; later ones are ignored.
     void registerState(const Ptr<State>& state, const std::string& groupName) {
@@ -137,7 +137,7 @@ private:
         _allowChangeState = _readyToChangeState = false;
         const ID *prev = _active ? &_active->stateId() : nullptr, *id = &next->stateId();
         if (_active) exit(id);
-        onBeforeStateChangeFromTo.Dispatch(prev, id);
+        onBeforeChangeStateFromTo.Dispatch(prev, id);
         _active = next;
 
         _allowChangeState = true;  // a change that is asked for from here on waits

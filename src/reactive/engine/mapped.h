@@ -10,11 +10,11 @@
 namespace ZephEngine::observable {
 
 // An element that others move keeps what was computed with its old position.
-template <class A, class B> class MappedSeq final : public DerivedView<SeqMutation<B>, int, A> {
+template <class Face, class A, class B> class MappedView : public DerivedView<Face, int, A> {
 public:
     using MapFn = std::function<B(int index, const A& item)>;
 
-    MappedSeq(Seq<A>& source, MapFn mapFn) : _map(std::move(mapFn)) {
+    template <class Source> MappedView(Source& source, MapFn mapFn) : _map(std::move(mapFn)) {
         for (int i = 0; i < source.size(); ++i) handleAdded(i, source[i]);
         this->follow(source);
     }
@@ -28,6 +28,8 @@ private:
 
     MapFn _map;
 };
+
+template <class A, class B> using MappedSeq = MappedView<SeqMutation<B>, A, B>;
 
 namespace MappedSeqExtension {
 template <class A, class Fn> auto map(Seq<A>& source, Fn mapFn) {

@@ -11,32 +11,33 @@
 
 namespace ZephEngine::observable {
 
+// A walk over a list, position by position.
+template <class List> class SeqIterator {
+public:
+    SeqIterator(const List& list, int at) : _list(&list), _version(list._version), _at(at) {}
+    decltype(auto) operator*() const { return (*_list)[_at]; }
+    SeqIterator& operator++() {
+        if (_version != _list->_version)
+            throw InvalidOperationException("Collection was modified during a walk.");
+        ++_at;
+        return *this;
+    }
+    bool operator==(const SeqIterator& o) const { return _at == o._at; }
+
+private:
+    const List* _list;
+    std::uint32_t _version;
+    int _at;
+};
+
 // The list for those who read it and listen. Elements come by value: a view may compute them.
 template <class T> class Seq : public ChangeEvents<int, T> {
 public:
-    class Iterator {
-    public:
-        Iterator(const Seq& seq, int at) : _seq(&seq), _version(seq._version), _at(at) {}
-        T operator*() const { return (*_seq)[_at]; }
-        Iterator& operator++() {
-            if (_version != _seq->_version)
-                throw InvalidOperationException("Collection was modified during a walk.");
-            ++_at;
-            return *this;
-        }
-        bool operator==(const Iterator& o) const { return _at == o._at; }
-
-    private:
-        const Seq* _seq;
-        std::uint32_t _version;
-        int _at;
-    };
-
     virtual int size() const = 0;
     virtual T operator[](int index) const = 0;
     bool empty() const { return size() == 0; }
-    Iterator begin() const { return {*this, 0}; }
-    Iterator end() const { return {*this, size()}; }
+    SeqIterator<Seq> begin() const { return {*this, 0}; }
+    SeqIterator<Seq> end() const { return {*this, size()}; }
 
 protected:
     void tell(Change<int, T> change) {
@@ -45,7 +46,8 @@ protected:
     }
 
 private:
-    std::uint32_t _version = 0;  // for the walks
+    friend SeqIterator<Seq>;
+    std::uint32_t _version = 0;
 };
 
 // A list with contents of its own, which only its own kind changes: a MutableSeq for everybody, a view as its

@@ -14,9 +14,9 @@ namespace ZephEngine::observable {
 
 // Keys are expected to differ and to stay as they are. Two elements with equal keys make the construction
 // fail; later, the one that comes last takes the other's place.
-template <class SK, class V> class SortedSeq final : public DerivedView<SeqMutation<V>, int, V> {
+template <class Face, class SK, class V> class SortedView : public DerivedView<Face, int, V> {
 public:
-    SortedSeq(Seq<V>& source, std::function<SK(const V&)> sortKey, bool ascending)
+    template <class Source> SortedView(Source& source, std::function<SK(const V&)> sortKey, bool ascending)
         : _sortKey(std::move(sortKey)), _ascending(ascending) {
         for (const V& item : source) {
             SK key = _sortKey(item);
@@ -27,6 +27,9 @@ public:
         }
         this->follow(source);
     }
+
+protected:
+    List<SK> _keys;  // of each element
 
 private:
     void handleAdded(const int&, const V& item) override { upsert(_sortKey(item), item); }
@@ -67,8 +70,9 @@ private:
 
     std::function<SK(const V&)> _sortKey;
     bool _ascending;
-    List<SK> _keys;  // of each element
 };
+
+template <class SK, class V> using SortedSeq = SortedView<SeqMutation<V>, SK, V>;
 
 namespace SortedSeqExtension {
 // Elements with equal primary keys are ordered by the secondary one.

@@ -1,7 +1,7 @@
 #pragma once
 // What all views that are computed from a list or map have in common: they follow their source for as long as
 // somebody holds them or a handle on one of their events, and keep it alive as long.
-#include "reactive/engine/events.h"
+#include "reactive/engine/source.h"
 
 namespace ZephEngine::observable {
 
@@ -9,8 +9,8 @@ namespace ZephEngine::observable {
 template <class Face, class K, class V> class DerivedView : public Face {
 protected:
     // To be called once the view holds what belongs to the source's present state.
-    void follow(ChangeEvents<K, V>& source) {
-        _handles += source.registerView([this](const Change<K, V>& change) {
+    template <class Events> void follow(ChangeSource<K, V, Events>& source, bool isPart = false) {
+        auto take = [this](const Change<K, V>& change) {
             auto self = this->weak_from_this().lock();  // a listener may drop the view
             switch (change.kind) {
                 case ChangeKind::Added:
@@ -19,16 +19,24 @@ protected:
                     return handleRemoved(change.key, change.old);
                 case ChangeKind::Updated:
                     return handleUpdated(change.key, change.value, change.old);
+                case ChangeKind::Touched:
+                    return handleTouched(change.key, change.value, change.old);
+                case ChangeKind::Cleared:
+                    return handleCleared();
             }
-        });
+        };
+        _source = source.registerView(take, isPart);
     }
 
 private:
     virtual void handleAdded(const K& key, const V& value) = 0;
     virtual void handleRemoved(const K& key, const V& old) = 0;
     virtual void handleUpdated(const K& key, const V& value, const V& old) = 0;
+    // The engine's own lists and maps never tell of these two.
+    virtual void handleTouched(const K& key, const V& value, const V& old) { handleUpdated(key, value, old); }
+    virtual void handleCleared() {}
 
-    RegistrationGroup _handles;
+    Registration _source;
 };
 
 }

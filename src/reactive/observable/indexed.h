@@ -28,10 +28,11 @@ public:
 private:
     void handleAdded(const int&, const V& item) override { this->add(_indexFn(item), item); }
     void handleRemoved(const int&, const V& old) override { this->remove(_indexFn(old)); }
-    void handleUpdated(const int& index, const V& item, const V& old) override {
+    void handleUpdated(const int&, const V& item, const V& old) override {
         K oldKey = _indexFn(old), key = _indexFn(item);
-        if (!DefaultEquals<K>()(oldKey, key)) return this->handleMoved(index, item, old);
-        this->update(key, item);
+        if (DefaultEquals<K>()(oldKey, key)) return this->update(key, item);
+        this->remove(oldKey);
+        this->add(key, item);
     }
 
     IObservableSeq<V>& _list;

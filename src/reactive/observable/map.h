@@ -9,12 +9,12 @@
 // It is walked in the order of insertion; a new entry takes the place freed last. Adding and removing end a
 // walk: its next step throws.
 #include "core/pair.h"
+#include "reactive/engine/view.h"
 #include "reactive/observable/seq.h"
-#include "reactive/observable/view.h"
 
 namespace Tavik {
 
-using ZephEngine::Pair;
+using ZephEngine::Pair, ZephEngine::observable::DerivedView;
 
 // The map for those who read it and listen. Only its own kind changes it: a VoMap for everybody, a derived
 // view as its source changes.
@@ -41,8 +41,6 @@ public:
     }
 
 protected:
-    using Kind = typename IObservableEventHandler<K, V>::Kind;
-
     explicit IObservableMap(OrderedMap<K, V> entries = {}) : _entries(std::move(entries)) {}
 
     // Does nothing when the key is there already.
@@ -53,7 +51,7 @@ protected:
     void remove(K key) {
         V old{};
         if (!_entries.remove(key, &old)) get(key);
-        if (this->isObserved()) this->announce({Kind::Removed, std::move(key), {}, std::move(old)});
+        if (this->isObserved()) this->announce({ChangeKind::Removed, std::move(key), {}, std::move(old)});
     }
     // Throws KeyNotFoundException when the key is absent. Is announced also for an equal value.
     void update(const K& key, V value) { replace(key, _entries.get(key), std::move(value)); }
@@ -64,32 +62,27 @@ protected:
             insert(key, std::move(value));
     }
     // Tells of each entry that goes, also of those that listeners add meanwhile, and then that all are gone.
+    // Only what a listener puts back a second time stays.
     void clear() {
         auto self = this->weak_from_this().lock();
-        while (!empty())
+        for (int round = 0; round < 2; ++round)
             for (auto& key : keys())
                 if (contains(key)) remove(key);
-        if (this->isObserved()) this->announce({Kind::Cleared});
+        if (this->isObserved()) this->announce({ChangeKind::Cleared});
     }
     // Ends all listeners, derived views among them. Only the pairs go on.
-    void unregister() {
-        auto pairs = _pairs.lock();
-        this->endListeners();
-        if (pairs) pairs->follow(*this);
-    }
+    void unregister() { this->endListeners(); }
 
 private:
     struct Pairs final : DerivedView<IObservableSeq<Pair<K, V>>, K, V> {
-        using DerivedView<IObservableSeq<Pair<K, V>>, K, V>::follow;
-
         explicit Pairs(IObservableMap& map) {
             for (auto [key, value] : map) this->add({key, value});
-            follow(map);
+            this->follow(map, true);
         }
         void handleAdded(const K& key, const V& value) override { this->add({key, value}); }
         void handleRemoved(const K& key, const V&) override { this->removeAt(find(key)); }
         void handleUpdated(const K& key, const V& value, const V&) override {
-            this->set(find(key), {key, value});
+            this->update(find(key), {key, value});
         }
         void handleTouched(const K&, const V&, const V&) override {}  // the pair shares the value
         int find(const K& key) const {
@@ -101,11 +94,11 @@ private:
 
     void insert(K key, V value) {
         V& stored = _entries.add(key, std::move(value));
-        if (this->isObserved()) this->announce({Kind::Added, std::move(key), stored});
+        if (this->isObserved()) this->announce({ChangeKind::Added, std::move(key), stored});
     }
     void replace(const K& key, V& stored, V value) {
         V old = std::exchange(stored, std::move(value));
-        if (this->isObserved()) this->announce({Kind::Updated, key, stored, std::move(old)});
+        if (this->isObserved()) this->announce({ChangeKind::Updated, key, stored, std::move(old)});
     }
 
     OrderedMap<K, V> _entries;
@@ -125,7 +118,7 @@ public:
     // KeyNotFoundException when the key is absent.
     void setDirty(const K& key, const V& oldValue) {
         const V& stored = this->get(key);
-        if (this->isObserved()) this->announce({Base::Kind::Touched, key, stored, oldValue});
+        if (this->isObserved()) this->announce({ChangeKind::Touched, key, stored, oldValue});
     }
 };
 

@@ -2,32 +2,18 @@
 // Views whose elements are computed from those of a source, each one once: when it arrives or is replaced.
 //
 //   auto elements = MappedVoSeqExtension::map(*cards, [](const Ptr<Card>& card) { return card->element(); });
-#include <functional>
-
+#include "reactive/engine/mapped.h"
 #include "reactive/observable/map.h"
 
 namespace Tavik {
 
-// Holds at each position what the function gave for the source's element there. An element that others move
-// keeps what was computed with its old position.
-template <class A, class B> class MappedVoSeq final : public DerivedView<IObservableSeq<B>, int, A> {
+template <class A, class B> class MappedVoSeq final
+    : public ZephEngine::observable::MappedView<IObservableSeq<B>, A, B> {
 public:
-    using MapFn = std::function<B(int index, const A& item)>;
-
-    MappedVoSeq(IObservableSeq<A>& source, MapFn map) : _map(std::move(map)) {
-        for (int i = 0; i < source.size(); ++i) this->add(_map(i, source[i]));
-        this->follow(source);
-    }
+    using ZephEngine::observable::MappedView<IObservableSeq<B>, A, B>::MappedView;
 
 private:
-    void handleAdded(const int& index, const A& item) override { this->insert(index, _map(index, item)); }
-    void handleRemoved(const int& index, const A&) override { this->removeAt(index); }
-    void handleUpdated(const int& index, const A& item, const A&) override {
-        this->set(index, _map(index, item));
-    }
     void handleCleared() override { this->clear(); }
-
-    MapFn _map;
 };
 
 namespace MappedVoSeqExtension {

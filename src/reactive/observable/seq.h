@@ -7,6 +7,7 @@
 //
 // A position outside of the list throws before anything changes. A walk throws at its next step when the list
 // has changed.
+#include "reactive/engine/seq.h"
 #include "reactive/observable/events.h"
 
 namespace Tavik {
@@ -14,30 +15,14 @@ namespace Tavik {
 // The list for those who read it and listen. Only its own kind changes it: a VoSeq for everybody, a derived
 // view as its source changes.
 template <class T> class IObservableSeq : public IObservableEventHandler<int, T> {
+    using Iterator = ZephEngine::observable::SeqIterator<IObservableSeq>;
+
 public:
     using value_type = T;
-    class Iterator {
-    public:
-        Iterator(const IObservableSeq& seq, int at) : _seq(&seq), _version(seq._version), _at(at) {}
-        const T& operator*() const { return (*_seq)[_at]; }
-        Iterator& operator++() {
-            if (_version != _seq->_version)
-                throw InvalidOperationException("Collection was modified during a walk.");
-            ++_at;
-            return *this;
-        }
-        bool operator==(const Iterator& o) const { return _at == o._at; }
-
-    private:
-        const IObservableSeq* _seq;
-        std::uint32_t _version;
-        int _at;
-    };
-
     int size() const { return static_cast<int>(_items.size()); }
     bool empty() const { return _items.empty(); }
-    Iterator begin() const { return {*this, 0}; }
-    Iterator end() const { return {*this, size()}; }
+    auto begin() const { return Iterator(*this, 0); }
+    auto end() const { return Iterator(*this, size()); }
     // The reference lasts until the list changes.
     const T& operator[](int index) const { return _items[index]; }
     // The first item equal to this one, or -1.
@@ -48,8 +33,6 @@ public:
     }
 
 protected:
-    using Kind = typename IObservableEventHandler<int, T>::Kind;
-
     explicit IObservableSeq(List<T> items = {}) : _items(std::move(items)) {}
 
     void add(T item) { insert(size(), std::move(item)); }
@@ -57,7 +40,7 @@ protected:
         if (index < 0 || index > size()) runtime::throwOutside(index, size());
         _items.insert(_items.begin() + index, std::move(item));
         ++_version;
-        if (this->isObserved()) this->announce({Kind::Added, index, _items[index]});
+        if (this->isObserved()) this->announce({ChangeKind::Added, index, _items[index]});
     }
     // Removes the first item equal to this one and gives its position. Throws when there is none.
     int remove(const T& item) {
@@ -69,13 +52,13 @@ protected:
         T old = std::move(_items[index]);
         _items.erase(_items.begin() + index);
         ++_version;
-        if (this->isObserved()) this->announce({Kind::Removed, index, {}, std::move(old)});
+        if (this->isObserved()) this->announce({ChangeKind::Removed, index, {}, std::move(old)});
     }
     // Is announced also for an equal item.
-    void set(int index, T item) {
+    void update(int index, T item) {
         T old = std::exchange(_items[index], std::move(item));
         ++_version;
-        if (this->isObserved()) this->announce({Kind::Updated, index, _items[index], std::move(old)});
+        if (this->isObserved()) this->announce({ChangeKind::Updated, index, _items[index], std::move(old)});
     }
     // Tells only that all are gone, and nothing when there were none.
     void clear() {
@@ -84,12 +67,13 @@ protected:
     void clearAll() {
         auto gone = std::exchange(_items, {});
         ++_version;
-        if (this->isObserved()) this->announce({Kind::Cleared});
+        if (this->isObserved()) this->announce({ChangeKind::Cleared});
     }
 
 private:
+    friend Iterator;
     List<T> _items;
-    std::uint32_t _version = 0;  // for the walks
+    std::uint32_t _version = 0;
 };
 
 template <class T> class VoSeq : public IObservableSeq<T> {
@@ -100,7 +84,8 @@ public:
     explicit VoSeq(int capacity = 8) : Base(room(capacity)) {}
     explicit VoSeq(List<T> items) : Base(std::move(items)) {}
 
-    using Base::add, Base::insert, Base::remove, Base::removeAt, Base::set, Base::clear;
+    using Base::add, Base::insert, Base::remove, Base::removeAt, Base::clear;
+    void set(int index, T item) { this->update(index, std::move(item)); }
 
     // Adds what `make` gives until there are `count` items.
     void ensureSeqCount(int count, const auto& make) {

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <cmath>
+#include <set>
 
 #include "core/names.h"
 
@@ -160,6 +161,35 @@ TEST(Scheduler, AHandleReachesOnlyItsOwnUseOfATask) {
     }
     survivor.dispatch();
     EXPECT_EQ(held.use_count(), 1);
+}
+
+TEST(Scheduler, ManyTasksOfOneTimeRunInTheOrderOfTheHeap) {
+    Scheduler<int> scheduler;
+    Heap<Item> heap;
+    std::string ran;
+    for (int i = 0; i < 1000; ++i) {
+        char name = char('A' + i % 26);
+        heap.push({1, name});
+        scheduler.addTask(1, [&ran, name] { ran += name; });
+    }
+    scheduler.progressTime(1);
+    EXPECT_EQ(ran, popAll(heap));
+}
+
+// A shop plans an update for each of its rows at every look, and drops it again.
+TEST(Scheduler, CancelledTasksOfADistantTimeDoNotPileUp) {
+    Scheduler<int> scheduler;
+    std::string ran;
+    std::set<ISchedulerTask*> objects;
+    for (int i = 0; i < 1000; ++i) {
+        if (i % 100 == 0) scheduler.addTask(1000 - i, [&ran, i] { ran += toText(i) + " "; });
+        auto planned = scheduler.addTask(1'000'000, [] {});
+        objects.insert(planned.task.get());
+        planned.dispatch();
+    }
+    EXPECT_LT(objects.size(), 300u);
+    scheduler.progressTime(1000);
+    EXPECT_EQ(ran, "900 800 700 600 500 400 300 200 100 0 ");
 }
 
 TEST(Scheduler, ASeriesCanBeEndedFromWithin) {

@@ -57,7 +57,7 @@ protected:
         machine.registerState(a, "main");
         machine.registerState(b, "main");
         machine.registerState(c, "battle");
-        machine.onBeforeStateChangeFromTo.AddListener(
+        machine.onBeforeChangeStateFromTo.AddListener(
             [](const PageID* from, const PageID* to) { trace += nameOf(from) + ">" + nameOf(to) + " "; });
         take();
     }

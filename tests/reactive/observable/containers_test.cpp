@@ -130,6 +130,11 @@ TEST(VoMap, ListenersMayWrite) {
     map.clear();
     EXPECT_EQ(removed, 5);
     EXPECT_TRUE(map.empty() && pairs->empty());
+
+    handles += map.onRemoved()->register_([&](int key, int) { map.add(key, 0); });
+    map.add(5, 0);
+    map.clear();  // comes to an end all the same
+    EXPECT_THAT(map.keys(), ElementsAre(5));
 }
 
 // A map that goes back to its pool takes no listener along, but its pairs stay right.
@@ -143,4 +148,10 @@ TEST(VoMap, UnregisterKeepsThePairs) {
     map.add(1, 1);
     EXPECT_EQ(heard, 10);
     EXPECT_EQ(pairs->size(), 1);
+
+    pairs = {};
+    auto early = map.registerView([&](auto&) { map.unregister(); });
+    pairs = map.pairs();
+    map.add(2, 2);  // they have yet to hear of it when all listeners are ended
+    EXPECT_EQ(pairs->size(), 2);
 }

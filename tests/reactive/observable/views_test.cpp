@@ -200,12 +200,11 @@ TEST(DerivedViews, StayInStepWhenListenersEdit) {
     LogCapture log;
     Deck deck;
     RegistrationGroup handles;
-    int depth = 0;
+    int left = 0;
     auto meddle = [&](auto&&...) {
-        if (depth >= 3 || deck.roll(4)) return;
-        ++depth;
+        if (left == 0 || deck.roll(4)) return;
+        --left;
         deck.edit();
-        --depth;
     };
     auto meddleWith = [&](auto& source) {
         handles += ObservableEventHandlerExtension::register_(source, meddle, meddle, meddle);
@@ -220,6 +219,7 @@ TEST(DerivedViews, StayInStepWhenListenersEdit) {
     meddleWith(*deck.pricePairs);
     meddleWith(*deck.taxed);
     for (int step = 0; step < 1000 && !HasFailure(); ++step) {
+        left = 10;
         deck.edit();
         deck.check();
     }
@@ -274,6 +274,23 @@ TEST(DerivedViews, MayComeAndGoWhileTheSourceTells) {
     auto destroy = taxed->onAdded()->register_([&](int, int) { map = {}; });
     map->add(1, 1);
     EXPECT_EQ(taxed->get(1), 2);
+}
+
+TEST(DerivedViews, ChangesAreToldInTheirOrder) {
+    VoSeq<int> source;
+    auto view = MappedVoSeqExtension::map(source, [](int n) { return -n; });
+    std::vector<int> heard;
+    RegistrationGroup handles;
+    handles += view->onAdded()->register_([&](int, int n) {
+        if (n == -1) source.add(2);
+    });
+    handles += source.onAdded()->register_([&](int, int n) {
+        heard.push_back(n);
+        EXPECT_EQ(view->size(), source.size());
+        if (n == 1) source.add(3);
+    });
+    source.add(1);
+    EXPECT_THAT(heard, ElementsAre(1, 2, 3));
 }
 
 TEST(DerivedViews, ElementsWithEqualKeys) {

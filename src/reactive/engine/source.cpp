@@ -1,4 +1,4 @@
-#include "reactive/engine/events.h"
+#include "reactive/engine/source.h"
 
 namespace ZephEngine::observable {
 
