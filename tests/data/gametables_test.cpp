@@ -49,8 +49,7 @@ struct CompiledTables {
 // Tells whether all tables have arrived, and how long the processor was busy with them.
 int load(const std::string& folder) {
     auto source = [&](const std::string& root) {
-        Ptr<IAssetStorage> storage = makePtr<WebStorage>(folder + root);
-        return makePtr<ByteConfigInfoSource>(std::bind_front(&IAssetStorage::getContent, storage),
+        return makePtr<ByteConfigInfoSource>(makePtr<WebStorage>(folder + root),
                                              makePtr<BinaryRecordSerializer>());
     };
     auto begin = std::clock();

@@ -1,8 +1,7 @@
 #pragma once
 // How a character looks: a file that names the pictures of the menus and the small figure of the battle. Each
-// of them loads when it is first asked for.
-#include "core/names.h"
-#include "core/time/asyncoperations.h"
+// of them loads when it is first asked for; what is missing fails.
+#include "platform/assets/assetmanager.h"
 #include "runtime/draw/sprite.h"
 
 namespace Tavik {
@@ -15,10 +14,7 @@ struct CharacterAssetConfig {
     // Quality is "SD", "HD", "FHD" or "UHD"; empty for any.
     using Picture = Future<Ptr<runtime::Sprite>>;
     Picture getFullBodyPortraitAsync(const std::string& quality) const {
-        auto key = fullBodyPortrait.toText();
-        return ZephEngineBridge::AsyncOperationHandleExtension::toFuture(
-            quality.empty() ? runtime::Assets::load<runtime::Sprite>(key)
-                            : runtime::Assets::load<runtime::Sprite>(key, quality));
+        return found(AssetManager::getSpriteAsync(fullBodyPortrait.toText(), quality), fullBodyPortrait);
     }
     Picture getIconSpriteAsync(const std::string& quality) {
         return load<runtime::Sprite>(quality == "HD" ? iconPortrait : iconPortraitSD);
@@ -38,7 +34,13 @@ struct CharacterAssetConfig {
 
 private:
     template <class T> static Future<Ptr<T>> load(runtime::AssetReference& reference) {
-        return ZephEngineBridge::AssetReferenceExtension::getOrLoadAssetAsync<T>(reference);
+        return found(AssetReferenceExtension::getOrLoadAssetAsync<T>(reference), reference);
+    }
+    template <class T>
+    static Future<Ptr<T>> found(const Future<Ptr<T>>& load, const runtime::AssetReference& reference) {
+        return futures::tryMap(load, [key = reference.toText()](auto& asset) {
+            if (!asset) throw Exception("Cannot load \"" + key + "\"");
+        });
     }
 };
 

@@ -10,11 +10,10 @@ Future<Ptr<CharacterAssetConfig>> loadConfig(const CharacterCardInfo& card) {
     if (card.characterConfigPath.empty())
         return futures::failure<Ptr<CharacterAssetConfig>>("Id" + card.cardId +
                                                            " :CharacterConfigPath.isNullOrEmpty");
-    auto load = runtime::Assets::load<CharacterAssetConfig>(card.characterConfigPath);
-    return futures::tryMap(ZephEngineBridge::AsyncOperationHandleExtension::toFuture(load),
-                           [id = card.cardId, path = card.characterConfigPath](auto& config) {
-                               if (!config) throw Exception(formatText("{0}: cannot load {1}", id, path));
-                           });
+    auto load = AssetManager::assetLoader().loadAssetAsync<CharacterAssetConfig>(card.characterConfigPath);
+    return futures::tryMap(load, [id = card.cardId, path = card.characterConfigPath](auto& config) {
+        if (!config) throw Exception(formatText("{0}: cannot load {1}", id, path));
+    });
 }
 
 // What a function of the loaded file makes of the quality at that moment.

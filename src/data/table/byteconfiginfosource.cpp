@@ -1,20 +1,17 @@
 #include "data/table/byteconfiginfosource.h"
 
-#include <filesystem>
 #include <fstream>
 
 namespace Tavik {
 
 GetContent folderContent(std::string root) {
     return [root = std::move(root)](const std::string& path, const std::string& version) {
-        std::filesystem::path file(root + "/" + path);
-        if (!version.empty()) file.replace_extension("." + version + file.extension().string());
-
+        auto file = combinePathWithVersion(root + "/" + path, version);
         std::ifstream stream(file, std::ios::binary);
         Bytes bytes((std::istreambuf_iterator<char>(stream)), {});
         if (stream) return futures::success(std::move(bytes));
-        auto message = formatText("Download file failed: url={0}, responseCode={1}, error=\"{2}\"",
-                                  file.string(), 404, "File not found");
+        auto message = formatText("Download file failed: url={0}, responseCode={1}, error=\"{2}\"", file, 404,
+                                  "File not found");
         LogUtil::logError(message);
         return futures::failure<Bytes>(message);
     };

@@ -3,6 +3,7 @@
 #include <functional>
 
 #include "data/table/configinfosource.h"
+#include "platform/assets/storage.h"
 
 namespace Tavik {
 
@@ -18,13 +19,16 @@ struct GetByteConfigInfoParam : GetConfigInfoParam {
 // What a storage does: fetches a file, in the given version if there is one.
 using GetContent = std::function<Future<Bytes>(const std::string& path, const std::string& version)>;
 
-// A folder on disk as a storage.
+// A folder on disk as a storage that answers at once, for tools and tests that run no frames.
 GetContent folderContent(std::string root);
 
 class ByteConfigInfoSource : public IConfigInfoSource {
 public:
     ByteConfigInfoSource(GetContent storage, Ptr<IBinarySerializer> serializer)
         : _storage(std::move(storage)), _serializer(std::move(serializer)) {}
+    ByteConfigInfoSource(Ptr<IAssetStorage> storage, Ptr<IBinarySerializer> serializer)
+        : ByteConfigInfoSource(std::bind_front(&IAssetStorage::getContent, std::move(storage)),
+                               std::move(serializer)) {}
 
 protected:
     Future<bool> read(const Ptr<GetConfigInfoParam>& param, const Ptr<IInfoSink>& sink) override;

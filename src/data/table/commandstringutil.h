@@ -13,9 +13,9 @@ struct CommandStringUtil {
     template <class T> static bool checkParam(const List<std::string>& param, int expectedMinLength, T type,
                                               std::string_view logTraceId) {
         if (std::ssize(param) >= expectedMinLength) return true;
-        logError(formatText("{0}: {1} param is not valid, expected {2} params | input: {3} , traceId: {4}",
-                            typeName<T>(), type, expectedMinLength, runtime::joinText(param, ","),
-                            logTraceId));
+        runtime::Log::error(
+            formatText("{0}: {1} param is not valid, expected {2} params | input: {3} , traceId: {4}",
+                       typeName<T>(), type, expectedMinLength, runtime::joinText(param, ","), logTraceId));
         return false;
     }
 
@@ -29,12 +29,10 @@ struct CommandStringUtil {
     static std::optional<T> tryParseEnum(std::string_view str, std::string_view logTraceId) {
         auto value = enumParse<T>(runtime::trimText(str), true);
         if (value && enumDefined(*value)) return value;
-        logError(formatText("Enum {0} parse failed from {1} - traceId: {2}", typeName<T>(), str, logTraceId));
+        runtime::Log::error(
+            formatText("Enum {0} parse failed from {1} - traceId: {2}", typeName<T>(), str, logTraceId));
         return std::nullopt;
     }
-
-private:
-    static void logError(const std::string& message);
 };
 
 struct EnumStringUtil {

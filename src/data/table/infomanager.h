@@ -46,7 +46,8 @@ protected:
     // As messages name the table: "Manager" for a record's own one.
     std::string className() const {
         std::string name = typeName(typeid(*this));
-        return name.starts_with("ConfigInfoManager<") ? "ConfigInfoManager`2" : name;
+        return name.starts_with("ConfigInfoManager<") ? "ConfigInfoManager`2"
+                                                      : name.substr(0, name.find('<'));
     }
 
 private:

@@ -69,17 +69,19 @@ List<ConfigDataManager> gameTables() {
         // Account levels
         table<PlayerProgressInfo>(),
 
-        // Shop and rewards
-        table<RewardBoxInfo>(),
-        table<RewardGroupInfo>(),
-        table<VoDailyDiscountSlotInfo>(),
+        // Shop
         table<VoDailyShopSlotInfo>(),
-        table<VoLimitedDiscountAchievementInfo>(),
+        table<VoDailyDiscountSlotInfo>(),
+        table<VoWeeklyDiscountSlotInfo>(),
         table<VoMonthlyDiscountSlotInfo>(),
+        table<VoLimitedDiscountAchievementInfo>(),
         table<VoPopUpBundleDisplayInfo>(),
         table<VoProductInfo>(),
         table<VoSubscriptionInfo>(),
-        table<VoWeeklyDiscountSlotInfo>(),
+
+        // Rewards
+        table<RewardGroupInfo>(),
+        table<RewardBoxInfo>(),
 
         // Talents
         table<TalentInfo>(),

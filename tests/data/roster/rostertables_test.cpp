@@ -73,6 +73,7 @@ namespace {
 // Draws nothing; the real ones come from files of their own kind.
 struct CardPictures : testing::Test {
     CardPictures() {
+        AssetManager::initialize();
         std::filesystem::create_directories(folder);
         write("Knight.character.json", R"({"chibiTemplate": "Chibi/Knight", "fullBodyPortrait": "Portrait",
             "cardIconSprite": "Fine", "cardIconSpriteSD": "Plain", "iconPortraitSD": "Small"})");
@@ -89,6 +90,7 @@ struct CardPictures : testing::Test {
             {"cardId": "lost", "characterConfigPath": "Nowhere"}])");
     }
     ~CardPictures() override {
+        AssetManager::dispose();
         std::filesystem::remove_all(folder);
         CharacterCardInfo::quality = [] { return std::string(); };
     }
@@ -129,6 +131,10 @@ TEST_F(CardPictures, FailWithoutTheirFile) {
     EXPECT_EQ(reasonOf(card("plain").getBattleChibiReferenceAsync()),
               "Idplain :CharacterConfigPath.isNullOrEmpty");
     EXPECT_EQ(reasonOf(card("lost").getCharacterFullBodyPortrait()), "lost: cannot load Nowhere");
+    CharacterCardInfo::quality = [] { return std::string("HD"); };
+    EXPECT_EQ(reasonOf(card("knight").getCharacterCardPortrait()), "Cannot load \"\"");
+    CharacterCardInfo::quality = [] { return std::string("UHD"); };
+    EXPECT_EQ(reasonOf(card("knight").getCharacterFullBodyPortrait()), "Cannot load \"Portrait\"");
 }
 
 TEST(CharacterRecord, SavesWhatLasts) {

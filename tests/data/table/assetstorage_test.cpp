@@ -30,9 +30,7 @@ TEST(AssetStorage, GivesTablesTheirFiles) {
     const Bytes rows{1, 0, 0, 0, 2, 9, 0, 0, 0, 30, 0, 0, 0};
     std::ofstream(folder / "MossInfo.4.bytes").write(reinterpret_cast<const char*>(rows.data()), rows.size());
 
-    Ptr<IAssetStorage> storage = makePtr<WebStorage>(folder.string());
-    ByteConfigInfoSource source(std::bind_front(&IAssetStorage::getContent, storage),
-                                makePtr<BinaryRecordSerializer>());
+    ByteConfigInfoSource source(makePtr<WebStorage>(folder.string()), makePtr<BinaryRecordSerializer>());
     auto load = [&](const char* version) {
         auto file = makePtr<GetByteConfigInfoParam>("Plants/MossInfo", "MossInfo.bytes", version);
         auto loading = source.getConfigInfo<MossInfo>(file);

@@ -57,6 +57,8 @@ TEST_F(Localization, TellsWhatIsMissing) {
     EXPECT_EQ(log.count("Localization Key not found: Nowhere"), 2);
     EXPECT_EQ(texts.getString("  "), "");
     EXPECT_TRUE(log.has("Localization Key is Null"));
+    EXPECT_FALSE(SystemLocalizationInfo::manager().get("nowhere"));
+    EXPECT_TRUE(log.has("Key not found in CaseInsensitiveConfigInfoManager: nowhere"));
 }
 
 TEST_F(Localization, ReplacesTokens) {

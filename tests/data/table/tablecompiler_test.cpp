@@ -5,6 +5,8 @@
 #include <algorithm>
 #include <filesystem>
 #include <fstream>
+#include <map>
+#include <set>
 
 #include "data/table/loadtable.h"
 #include "data/table/tablechecks.h"
@@ -133,6 +135,32 @@ bool isBlank(const runtime::Type& type, const char* at) {
     }
 }
 
+// Calls visit with the type and all that it is made of.
+void eachType(const runtime::Type& type, const std::function<void(const runtime::Type&)>& visit) {
+    visit(type);
+    for (auto* part : {type.key, type.element})
+        if (part) eachType(*part, visit);
+    for (auto& f : type.fields) eachType(*f.type, visit);
+    for (auto& readOutdated : type.outdated)
+        readOutdated([&](const runtime::Type& old, void*) { eachType(old, visit); });
+}
+
+}
+
+// An enumeration without a type of its own is 4 bytes wide: it must not become so by chance.
+TEST(Tables, EnumerationsKeepTheirWidthInFiles) {
+    using Names = std::set<std::string_view>;
+    std::map<std::uint32_t, Names> byWidth;
+    for (auto& table : gameTables())
+        eachType(table.manager->listType(), [&](auto& type) {
+            if (type.kind == runtime::Kind::Enum) byWidth[type.size].insert(type.name);
+        });
+    EXPECT_EQ(byWidth[1],
+              (Names{"Category", "CostType", "DirectionType", "Effect", "IAPProductType",
+                     "PurchaseConfirmType", "PurchaseLimitType", "RicochetType", "SkillEmitMode",
+                     "SkillEmitOrigin", "SkillOrbitType", "StageEventType", "Theme", "TransformationSpace"}));
+    EXPECT_EQ(byWidth[2], (Names{"ProductRewardCommandType"}));
+    EXPECT_EQ(byWidth.size(), 3u);  // the others: 4
 }
 
 // Files leave out members, and these must read as 0: a row type that starts otherwise would change them.
