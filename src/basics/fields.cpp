@@ -1,6 +1,7 @@
 #include "basics/fields.h"
 
 #include <cstring>
+#include <map>
 
 #include "basics/error.h"
 
@@ -10,6 +11,45 @@ const Field* Type::find(std::string_view field) const {
     for (auto& f : fields)
         if (f.name == field) return &f;
     return nullptr;
+}
+
+std::shared_ptr<void> Type::create() const {
+    void* value = ::operator new(size);
+    construct(value);
+    return {value, [this](void* at) {
+                destroy(at);
+                ::operator delete(at);
+            }};
+}
+
+const Type& pointersTo(const Type& type) {
+    using Pointer = Pointers::value_type;
+    struct Made {
+        Type pointer, list;
+    };
+    static auto* const all = new std::map<const Type*, Made>;
+    auto [found, isNew] = all->try_emplace(&type);
+    auto& [pointer, list] = found->second;
+    if (!isNew) return list;
+
+    describeMemory<Pointer>(pointer);
+    pointer.kind = Kind::Optional;
+    pointer.name = type.name;
+    pointer.element = &type;
+    pointer.count = [](const void* at) -> std::size_t { return *static_cast<const Pointer*>(at) != nullptr; };
+    pointer.items = [](void* at) { return static_cast<Pointer*>(at)->get(); };
+    pointer.setCount = [](const Type& t, void* at, std::size_t n) {
+        *static_cast<Pointer*>(at) = n ? t.element->create() : nullptr;
+    };
+
+    describeMemory<Pointers>(list);
+    list.kind = Kind::List;
+    list.name = type.name;
+    list.element = &pointer;
+    list.count = [](const void* at) { return static_cast<const Pointers*>(at)->size(); };
+    list.items = [](void* at) -> void* { return static_cast<Pointers*>(at)->data(); };
+    list.setCount = [](const Type&, void* at, std::size_t n) { static_cast<Pointers*>(at)->resize(n); };
+    return list;
 }
 
 FieldList& FieldList::add(std::string_view name, const void* at, const Type& type) {
@@ -26,12 +66,24 @@ static void* moved(void* at, const Field& f) { return static_cast<char*>(at) + f
 static const void* moved(const void* at, const Field& f) { return static_cast<const char*>(at) + f.offset; }
 
 void copyValue(const Type& type, void* to, const void* from) {
-    if (type.plain)
-        std::memcpy(to, from, type.size);
-    else if (type.assign)
-        type.assign(to, from);
-    else
+    if (type.plain) return void(std::memcpy(to, from, type.size));
+    if (type.assign) return type.assign(to, from);
+    if (type.kind == Kind::Record) {
         for (auto& f : type.fields) copyValue(*f.type, moved(to, f), moved(from, f));
+    } else if (type.kind == Kind::Map) {
+        type.resize(to, 0);
+        type.each(from, [&](const void* key, const void* value) {
+            type.add(to, [&](void* newKey, void* newValue) {
+                copyValue(*type.key, newKey, key);
+                copyValue(*type.element, newValue, value);
+            });
+        });
+    } else {
+        auto count = type.count(from);
+        type.resize(to, count);
+        for (std::size_t i = 0; i < count; ++i)
+            copyValue(*type.element, type.item(to, i), type.item(from, i));
+    }
 }
 
 bool sameValue(const Type& type, const void* a, const void* b) {

@@ -50,14 +50,15 @@ struct Type {
     bool ready = false;
     std::uint32_t size = 0;
     std::string_view name;
-    std::shared_ptr<void> (*create)() = nullptr;  // a value as it is at first
-    // None for records that cannot be copied as a whole.
+    void (*construct)(void* at) = nullptr;
+    void (*destroy)(void* at) = nullptr;
+    // None for what is copied part by part.
     void (*assign)(void* to, const void* from) = nullptr;
 
     const Type* element = nullptr;  // List, Optional: how many there are, where the first one is
     std::size_t (*count)(const void* list) = nullptr;
     void* (*items)(void* list) = nullptr;
-    void (*resize)(void* list, std::size_t count) = nullptr;
+    void (*setCount)(const Type& type, void* list, std::size_t count) = nullptr;
 
     const Type* key = nullptr;  // Map; its values are of the type `element`
     void (*each)(const void* map,
@@ -80,6 +81,8 @@ struct Type {
     // Ref: to the object or its component; false when none fits.
     bool (*bind)(void* at, void* sceneObject) = nullptr;
 
+    std::shared_ptr<void> create() const;  // a value as it is at first
+    void resize(void* list, std::size_t count) const { setCount(*this, list, count); }
     const void* item(const void* list, std::size_t i) const {
         return static_cast<const char*>(items(const_cast<void*>(list))) + i * element->size;
     }
@@ -90,8 +93,12 @@ struct Type {
 
 // The description of T; made at the first call.
 template <class T> const Type& typeOf();
+// That of a list of shared pointers to values of the type, for code that only knows their description.
+using Pointers = std::vector<std::shared_ptr<void>>;
+const Type& pointersTo(const Type& type);
 
-// Copies a value of the type; the fields of a record one by one.
+// Copies a value of the type: the fields of a record, the elements of a list. Copies of a Ptr share its
+// target.
 void copyValue(const Type& type, void* to, const void* from);
 bool sameValue(const Type& type, const void* a, const void* b);
 // Moves every reference inside the value from the tree that is being copied into the copy.
@@ -150,13 +157,21 @@ template <Word T> void describeWord(Type& t) {
     };
 }
 
-template <class T> void describe(Type& t) {
+template <class T> void assignAsOne(void* to, const void* from) {
+    *static_cast<T*>(to) = *static_cast<const T*>(from);
+}
+
+template <class T> void describeMemory(Type& t) {
     t.size = sizeof(T);
-    t.name = typeName<T>();
     t.plain = std::is_trivially_copyable_v<T>;
-    t.create = []() -> std::shared_ptr<void> { return std::make_shared<T>(); };
-    if constexpr (std::is_copy_assignable_v<T>)
-        t.assign = [](void* to, const void* from) { *static_cast<T*>(to) = *static_cast<const T*>(from); };
+    t.construct = [](void* at) { ::new (at) T(); };
+    t.destroy = [](void* at) { static_cast<T*>(at)->~T(); };
+}
+
+template <class T> void describe(Type& t) {
+    static constexpr std::string_view name = typeName<T>();  // found by the compiler
+    t.name = name;
+    describeMemory<T>(t);
 
     if constexpr (std::is_same_v<T, bool>) {
         t.kind = Kind::Bool;
@@ -167,21 +182,24 @@ template <class T> void describe(Type& t) {
         t.kind = Kind::Float;
     } else if constexpr (std::is_same_v<T, std::string>) {
         t.kind = Kind::Text;
+        t.assign = assignAsOne<T>;
     } else if constexpr (std::is_enum_v<T>) {
         t.kind = Kind::Enum;
         t.isSigned = std::is_signed_v<std::underlying_type_t<T>>;
         t.names = enumNames<T>();
     } else if constexpr (Word<T> && !HasFields<T>) {
         t.kind = Kind::Word;
+        t.assign = assignAsOne<T>;
         describeWord<T>(t);
     } else if constexpr (SharedPointer<T>) {
         using Target = std::remove_const_t<typename T::element_type>;
         t.kind = Kind::Optional;
+        t.assign = assignAsOne<T>;
         t.element = &typeOf<Target>();
         t.count = [](const void* at) -> std::size_t { return *static_cast<const T*>(at) != nullptr; };
         t.items = [](void* at) -> void* { return const_cast<Target*>(static_cast<T*>(at)->get()); };
-        t.resize = [](void* at, std::size_t n) {
-            *static_cast<T*>(at) = n ? std::make_shared<Target>() : nullptr;
+        t.setCount = [](const Type& type, void* at, std::size_t n) {
+            *static_cast<T*>(at) = std::static_pointer_cast<Target>(n ? type.element->create() : nullptr);
         };
     } else if constexpr (requires(T & o) {
                              o.emplace();
@@ -192,7 +210,7 @@ template <class T> void describe(Type& t) {
         t.holdsRefs = t.element->holdsRefs || !t.element->ready;
         t.count = [](const void* at) -> std::size_t { return static_cast<const T*>(at)->has_value(); };
         t.items = [](void* at) -> void* { return &**static_cast<T*>(at); };
-        t.resize = [](void* at, std::size_t n) {
+        t.setCount = [](const Type&, void* at, std::size_t n) {
             if (n)
                 static_cast<T*>(at)->emplace();
             else
@@ -207,13 +225,13 @@ template <class T> void describe(Type& t) {
         t.holdsRefs = t.element->holdsRefs || !t.element->ready;  // not ready: a list inside its own element
         t.count = [](const void* at) { return static_cast<const T*>(at)->size(); };
         t.items = [](void* at) -> void* { return static_cast<T*>(at)->data(); };
-        t.resize = [](void* at, std::size_t n) { static_cast<T*>(at)->resize(n); };
+        t.setCount = [](const Type&, void* at, std::size_t n) { static_cast<T*>(at)->resize(n); };
     } else if constexpr (requires { typename T::mapped_type; }) {
         t.kind = Kind::Map;
         t.key = &typeOf<typename T::key_type>();
         t.element = &typeOf<typename T::mapped_type>();
         t.count = [](const void* at) -> std::size_t { return static_cast<const T*>(at)->size(); };
-        t.resize = [](void* at, std::size_t) { static_cast<T*>(at)->clear(); };
+        t.setCount = [](const Type&, void* at, std::size_t) { static_cast<T*>(at)->clear(); };
         t.each = [](const void* at, const auto& visit) {
             for (auto [key, value] : *static_cast<const T*>(at)) visit(&key, &value);
         };
@@ -227,6 +245,7 @@ template <class T> void describe(Type& t) {
         };
     } else if constexpr (requires(T & r) { r.repoint(); }) {
         t.kind = Kind::Ref;
+        t.assign = assignAsOne<T>;
         t.holdsRefs = true;
         t.repoint = [](void* at) { static_cast<T*>(at)->repoint(); };
         t.bind = [](void* at, void* object) { return static_cast<T*>(at)->bind(object); };
@@ -235,9 +254,9 @@ template <class T> void describe(Type& t) {
         t.asList = requires { T::AS_LIST; };
         t.asBytes = requires { T::AS_BYTES; };
         if constexpr (Word<T>) describeWord<T>(t);
-        T sample{};
-        FieldList list(t, &sample);
-        sample.fields(list);
+        auto sample = t.create();
+        FieldList list(t, sample.get());
+        static_cast<T*>(sample.get())->fields(list);
     }
     t.ready = true;
 }

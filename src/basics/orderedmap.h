@@ -7,21 +7,68 @@
 // an entry is added.
 #include <algorithm>
 #include <cstdint>
-#include <optional>
+#include <memory>
 #include <vector>
 
 #include "basics/equality.h"
-#include "basics/error.h"
 #include "basics/text.h"
 
 namespace runtime {
 
+// Numbers the entries of a map: from 0 on, in the order of insertion. It finds them by the hashes of their
+// keys, and knows nothing else of them.
+class EntryIndex {
+public:
+    static constexpr int NONE = -1;
+
+    int count() const { return _count; }
+    int end() const { return static_cast<int>(_places.size()); }  // behind the last entry there ever was
+
+    // All entries with that hash: for (int i = first(hash); i != NONE; i = next(i, hash))
+    int first(std::uint32_t hash) const { return _count ? match(_buckets[hash >> _shift], hash) : NONE; }
+    int next(int i, std::uint32_t hash) const { return match(_places[i].next, hash); }
+
+    int add(std::uint32_t hash);
+    void remove(int i);
+    void clear();
+    void swap(EntryIndex& other) noexcept;
+
+    // For walks: the entry at that place or the first one behind it; a number that every change changes.
+    int skipFree(int i) const {
+        while (i < end() && _places[i].isFree) ++i;
+        return i;
+    }
+    std::uint32_t version() const { return _version; }
+    void requireVersion(std::uint32_t version) const {
+        if (version != _version) throwChanged();
+    }
+
+private:
+    struct Place {
+        std::uint32_t hash;
+        int next;  // in the same bucket, or the place freed before this one
+        bool isFree;
+    };
+    int match(int i, std::uint32_t hash) const {
+        while (i != NONE && _places[i].hash != hash) i = _places[i].next;
+        return i;
+    }
+    void enlarge();
+    [[noreturn]] static void throwChanged();
+
+    std::vector<Place> _places;
+    std::vector<int> _buckets;  // the newest entry of each; the highest bits of a hash tell its bucket
+    int _shift = 32, _free = NONE, _count = 0;
+    std::uint32_t _version = 0;
+};
+
+[[noreturn]] void throwNoSuchKey(const std::string& key);
+[[noreturn]] void throwSameKey(const std::string& key);
+
 template <class K, class V, class Hash = DefaultHash<K>, class Equals = DefaultEquals<K>> class OrderedMap {
     struct Slot {
-        std::optional<K> key;  // none: the place is free
+        K key{};
         V value{};
-        std::uint32_t hash = 0;
-        int next = -1;  // in the same bucket, or the place freed before this one
     };
 
 public:
@@ -34,53 +81,52 @@ public:
     };
     template <class Map, class Value> class Iterator {
     public:
-        Iterator(Map* map, std::size_t at) : _map(map), _at(at), _version(map->_version) { skipFree(); }
-        Entry<Value> operator*() const { return {*_map->_slots[_at].key, _map->_slots[_at].value}; }
+        Iterator(Map* map, int at) : _map(map), _at(at), _version(map->_index.version()) {}
+        Entry<Value> operator*() const { return {_map->_slots[_at].key, _map->_slots[_at].value}; }
         Iterator& operator++() {
-            if (_version != _map->_version)
-                throw InvalidOperationException("Collection was modified during a walk.");
-            ++_at;
-            skipFree();
+            _map->_index.requireVersion(_version);
+            _at = _map->_index.skipFree(_at + 1);
             return *this;
         }
         bool operator==(const Iterator& o) const { return _at == o._at; }
 
     private:
-        void skipFree() {
-            while (_at < _map->_slots.size() && !_map->_slots[_at].key) ++_at;
-        }
         Map* _map;
-        std::size_t _at;
+        int _at;
         std::uint32_t _version;
     };
 
     OrderedMap() = default;
-    OrderedMap(const OrderedMap&) = default;
+    OrderedMap(const OrderedMap& o) : _index(o._index) {
+        makeRoom(o._index.end());
+        for (int i = 0; i < _room; ++i) _slots[i] = o._slots[i];
+    }
     OrderedMap(OrderedMap&& o) noexcept { swap(o); }  // leaves an empty map, not half of one
     OrderedMap& operator=(OrderedMap o) noexcept {
         swap(o);
         return *this;
     }
 
-    int size() const { return _count; }
-    bool empty() const { return _count == 0; }
+    int size() const { return _index.count(); }
+    bool empty() const { return size() == 0; }
 
-    V* find(const auto& key) { return at(indexOf(key)); }
+    V* find(const auto& key) {
+        int i = indexOf(key);
+        return i < 0 ? nullptr : &_slots[i].value;
+    }
     const V* find(const auto& key) const { return const_cast<OrderedMap*>(this)->find(key); }
     bool contains(const auto& key) const { return indexOf(key) >= 0; }
 
     // Throws KeyNotFoundException when the key is absent.
     V& get(const auto& key) {
         if (V* found = find(key)) return *found;
-        throw KeyNotFoundException(formatText("The given key '{0}' was not present in the dictionary.", key));
+        throwNoSuchKey(toText(key));
     }
     const V& get(const auto& key) const { return const_cast<OrderedMap*>(this)->get(key); }
 
     // Throws ArgumentException when the key is there already.
     V& add(K key, V value) {
-        if (contains(key))
-            throw ArgumentException(
-                formatText("An item with the same key has already been added. Key: {0}", key));
+        if (contains(key)) throwSameKey(toText(key));
         return insert(std::move(key), std::move(value));
     }
     // Adds or replaces.
@@ -100,96 +146,69 @@ public:
     bool remove(const auto& key, V* old = nullptr) {
         int i = indexOf(key);
         if (i < 0) return false;
-        Slot& slot = _slots[i];
-        int* link = &_buckets[slot.hash % _buckets.size()];
-        while (*link != i) link = &_slots[*link].next;
-        *link = slot.next;
-        V value = std::exchange(slot.value, V{});  // goes last: its end may reach this map again
-        [[maybe_unused]] std::optional<K> gone = std::exchange(slot.key, std::nullopt);
-        slot.next = std::exchange(_free, i);
-        --_count;
-        ++_version;
-        if (old) *old = std::move(value);
+        Slot gone = std::exchange(_slots[i], Slot());  // goes last: its end may reach this map again
+        _index.remove(i);
+        if (old) *old = std::move(gone.value);
         return true;
     }
 
     void clear() {
-        std::vector<Slot> gone;
-        gone.swap(_slots);
-        _buckets.clear();
-        _free = -1;
-        _count = 0;
-        ++_version;
+        auto gone = std::move(_slots);
+        _room = 0;
+        _index.clear();
     }
 
-    auto begin() { return Iterator<OrderedMap, V>(this, 0); }
-    auto end() { return Iterator<OrderedMap, V>(this, _slots.size()); }
-    auto begin() const { return Iterator<const OrderedMap, const V>(this, 0); }
-    auto end() const { return Iterator<const OrderedMap, const V>(this, _slots.size()); }
+    auto begin() { return Iterator<OrderedMap, V>(this, _index.skipFree(0)); }
+    auto end() { return Iterator<OrderedMap, V>(this, _index.end()); }
+    auto begin() const { return Iterator<const OrderedMap, const V>(this, _index.skipFree(0)); }
+    auto end() const { return Iterator<const OrderedMap, const V>(this, _index.end()); }
 
     std::vector<K> keys() const {
         std::vector<K> all;
-        all.reserve(_count);
+        all.reserve(size());
         for (auto [key, value] : *this) all.push_back(key);
         return all;
     }
     std::vector<V> values() const {
         std::vector<V> all;
-        all.reserve(_count);
+        all.reserve(size());
         for (auto [key, value] : *this) all.push_back(value);
         return all;
     }
 
 private:
     void swap(OrderedMap& o) noexcept {
-        std::swap(_slots, o._slots);
-        std::swap(_buckets, o._buckets);
-        std::swap(_free, o._free);
-        std::swap(_count, o._count);
-        _version = o._version = std::max(_version, o._version) + 1;  // ends the walks of both
+        _slots.swap(o._slots);
+        std::swap(_room, o._room);
+        _index.swap(o._index);
     }
     static std::uint32_t hashOf(const auto& key) {
         // Numbers hash to themselves; this spreads them over the buckets.
         return static_cast<std::uint32_t>((Hash()(key) * 0x9E3779B97F4A7C15ull) >> 32);
     }
-    V* at(int i) { return i < 0 ? nullptr : &_slots[i].value; }
     int indexOf(const auto& key) const {
-        if (_count == 0) return -1;
         auto hash = hashOf(key);
-        for (int i = _buckets[hash % _buckets.size()]; i >= 0; i = _slots[i].next)
-            if (_slots[i].hash == hash && Equals()(*_slots[i].key, key)) return i;
-        return -1;
+        int i = _index.first(hash);
+        while (i >= 0 && !Equals()(_slots[i].key, key)) i = _index.next(i, hash);
+        return i;
     }
     V& insert(K key, V value) {
-        auto hash = hashOf(key);
-        int i = _free;
-        if (i >= 0) {
-            _free = _slots[i].next;
-        } else {
-            i = static_cast<int>(_slots.size());
-            _slots.emplace_back();
-            if (_slots.size() > _buckets.size()) rehash();
-        }
-        int& bucket = _buckets[hash % _buckets.size()];
-        Slot& slot = _slots[i];
-        slot.key = std::move(key);
-        slot.value = std::move(value);
-        slot.hash = hash;
-        slot.next = std::exchange(bucket, i);
-        ++_count;
-        ++_version;
-        return slot.value;
+        int i = _index.add(hashOf(key));
+        if (i >= _room) makeRoom(std::max(4, 2 * i));
+        _slots[i].key = std::move(key);
+        _slots[i].value = std::move(value);
+        return _slots[i].value;
     }
-    void rehash() {
-        _buckets.assign(_slots.size() < 4 ? 8 : _slots.size() * 2, -1);
-        for (int i = 0; i < static_cast<int>(_slots.size()); ++i)
-            if (_slots[i].key) _slots[i].next = std::exchange(_buckets[_slots[i].hash % _buckets.size()], i);
+    void makeRoom(int count) {
+        std::unique_ptr<Slot[]> slots(count ? new Slot[count] : nullptr);
+        for (int i = 0; i < _room; ++i) slots[i] = std::move(_slots[i]);
+        _slots = std::move(slots);
+        _room = count;
     }
 
-    std::vector<Slot> _slots;
-    std::vector<int> _buckets;  // first slot of each, or -1
-    int _free = -1, _count = 0;
-    std::uint32_t _version = 0;
+    EntryIndex _index;
+    std::unique_ptr<Slot[]> _slots;
+    int _room = 0;
 };
 
 }

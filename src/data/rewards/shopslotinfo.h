@@ -34,10 +34,8 @@ template <class T> struct ShopSlotInfo : ConfigInfo<std::int32_t, T>, IShopProdu
     std::int32_t _key() const { return slotIndex; }
 
     class Manager : public ConfigInfoManager<std::int32_t, T> {
-        using Infos = typename ConfigInfoManager<std::int32_t, T>::Infos;
-        Infos processLoadedInfos(Infos infos) override {
-            for (auto [index, slot] : infos) const_cast<T&>(*slot).postProcess(T::CATEGORY);
-            return infos;
+        void onLoadComplete() override {
+            this->finishInfos([](T& slot) { slot.postProcess(T::CATEGORY); });
         }
     };
 };

@@ -297,8 +297,8 @@ private:
 
 }
 
-void BinaryRecordSerializer::read(const Type& type, void* at, std::span<const std::uint8_t> bytes) const {
-    RecordReader(bytes).value(type, at);
+bool BinaryRecordSerializer::read(const Type& type, void* at, std::span<const std::uint8_t> bytes) const {
+    return RecordReader(bytes).value(type, at);
 }
 
 Bytes BinaryRecordSerializer::write(const Type& type, const void* at) const {

@@ -24,14 +24,14 @@ public:
     }
     template <class T> Bytes serialize(const T& value) const { return write(runtime::typeOf<T>(), &value); }
 
-    // The same for a value that only its description tells about.
-    virtual void read(const runtime::Type& type, void* at, std::span<const std::uint8_t> bytes) const = 0;
+    // The same for a value that only its description tells about. False when the bytes say that it is absent.
+    virtual bool read(const runtime::Type& type, void* at, std::span<const std::uint8_t> bytes) const = 0;
     virtual Bytes write(const runtime::Type& type, const void* at) const = 0;
 };
 
 class BinaryRecordSerializer : public IBinarySerializer {
 public:
-    void read(const runtime::Type& type, void* at, std::span<const std::uint8_t> bytes) const override;
+    bool read(const runtime::Type& type, void* at, std::span<const std::uint8_t> bytes) const override;
     Bytes write(const runtime::Type& type, const void* at) const override;
 };
 

@@ -17,22 +17,24 @@ GetContent folderContent(std::string root) {
     };
 }
 
-Future<bool> ByteConfigInfoSource::read(const Ptr<GetConfigInfoParam>& param, const Ptr<IInfoSink>& sink) {
+Future<ConfigInfoRows> ByteConfigInfoSource::getConfigInfo(const runtime::Type& rowType,
+                                                           const Ptr<GetConfigInfoParam>& param) {
     if (!param)
-        return futures::failure<bool>(
+        return futures::failure<ConfigInfoRows>(
             runtime::makeError(ArgumentException("Get config info param missing (Parameter 'param')")));
     auto file = castPtr<GetByteConfigInfoParam>(param);
     if (!file)
-        return futures::failure<bool>(runtime::makeError(ArgumentException(
+        return futures::failure<ConfigInfoRows>(runtime::makeError(ArgumentException(
             "Invalid get config info param type: " + param->dataPrefix + " (Parameter 'param')")));
 
     auto content = _storage(file->byteFileName, file->version);
-    return futures::tryMap(content, [file, sink, serializer = _serializer](const Bytes& bytes) {
-        int rows = sink->addFile(*serializer, bytes);
-        if (rows <= 0)
+    return futures::tryMap(content, [file, &rowType, serializer = _serializer](const Bytes& bytes) {
+        ConfigInfoRows loaded;
+        bool isThere = serializer->read(runtime::pointersTo(rowType), &loaded.rows, bytes);
+        if (loaded.rows.empty())
             LogUtil::log(formatText("{0} config info loaded: dataPrefix={1}, byteFileName={2}",
-                                    rows < 0 ? "No" : "Empty", file->dataPrefix, file->byteFileName));
-        return true;
+                                    isThere ? "Empty" : "No", file->dataPrefix, file->byteFileName));
+        return loaded;
     });
 }
 

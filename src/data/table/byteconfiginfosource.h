@@ -30,8 +30,9 @@ public:
         : ByteConfigInfoSource(std::bind_front(&IAssetStorage::getContent, std::move(storage)),
                                std::move(serializer)) {}
 
-protected:
-    Future<bool> read(const Ptr<GetConfigInfoParam>& param, const Ptr<IInfoSink>& sink) override;
+    // Each row has its own key.
+    Future<ConfigInfoRows> getConfigInfo(const runtime::Type& rowType,
+                                         const Ptr<GetConfigInfoParam>& param) override;
 
 private:
     GetContent _storage;

@@ -30,8 +30,8 @@ Future<bool> ConfigDataLoader::TableSet::load(
 
 Future<bool> ConfigDataLoader::loadSystemConfigInfo(const Ptr<ByteConfigInfoSource>& source) {
     return _system.load([&](const ConfigDataManager& table) {
-        return table.manager->loadConfig(
-            *source, makePtr<GetByteConfigInfoParam>(table.dataPrefix, table.byteFileName()));
+        return table.loadConfig(*source,
+                                makePtr<GetByteConfigInfoParam>(table.dataPrefix, table.byteFileName()));
     });
 }
 
@@ -43,12 +43,11 @@ Future<bool> ConfigDataLoader::loadConfigInfo(
             return futures::failure<bool>(runtime::makeError(KeyNotFoundException(
                 "Config info source for config data type not found: " + toText(table.type))));
         if (table.type == ConfigDataType::WebRequest)
-            return table.manager->loadConfig(**source, makePtr<GetConfigInfoParam>(table.dataPrefix));
+            return table.loadConfig(**source, makePtr<GetConfigInfoParam>(table.dataPrefix));
 
         auto* newer = gameDataVersionItems.find(table.dataPrefix);
-        return table.manager->loadConfig(
-            **source,
-            makePtr<GetByteConfigInfoParam>(table.dataPrefix, newer ? *newer : table.byteFileName()));
+        return table.loadConfig(**source, makePtr<GetByteConfigInfoParam>(
+                                              table.dataPrefix, newer ? *newer : table.byteFileName()));
     });
 }
 

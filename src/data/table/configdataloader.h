@@ -11,16 +11,22 @@ constexpr auto namesOf(ConfigDataType) {
         {{"Byte", ConfigDataType::Byte}, {"WebRequest", ConfigDataType::WebRequest}});
 }
 
-// One registered table.
+// One registered table, as those see it who load, compile or check all of them.
 struct ConfigDataManager {
     std::string dataPrefix;
-    IConfigInfoManager* manager;
+    const runtime::Type* rowType;
+    std::string (*keyText)(const void* row);
+    Future<bool> (*loadConfig)(IConfigInfoSource& source, const Ptr<GetConfigInfoParam>& param);
     ConfigDataType type = ConfigDataType::Byte;
 
     std::string byteFileName() const { return dataPrefix + ".bytes"; }
 };
 template <class TValue> ConfigDataManager table() {
-    return {std::string(TValue::DATA_PREFIX), &TValue::manager()};
+    return {std::string(TValue::DATA_PREFIX), &runtime::typeOf<TValue>(),
+            [](const void* row) { return toText(static_cast<const TValue*>(row)->_key()); },
+            [](IConfigInfoSource& source, const Ptr<GetConfigInfoParam>& param) {
+                return TValue::manager().loadConfig(source, param);
+            }};
 }
 
 // All tables, in tablelist.cpp.

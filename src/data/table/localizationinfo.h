@@ -10,29 +10,16 @@ template <class T> struct LocalizationRow : ConfigInfo<std::string, T> {
     std::string key;
     PropertyBlock extraData;  // "value_en": "Confirm"
 
-    const std::string& _key() const { return key; }
+    std::string _key() const { return runtime::lowerText(key); }
     void fields(FieldList& f) { f("key", key)("extraData", extraData); }
 };
 
-// Files its rows under their keys in lower case. Only this tryGetValue lowers the key that is asked for.
+// Only this tryGetValue lowers the key that is asked for.
 template <class TValue> class CaseInsensitiveConfigInfoManager
     : public ConfigInfoManager<std::string, TValue> {
 public:
-    using typename ConfigInfoManager<std::string, TValue>::Infos;
-
     bool tryGetValue(std::string_view key, Info<TValue>& value) const {
         return ConfigInfoManager<std::string, TValue>::tryGetValue(runtime::lowerText(key), value);
-    }
-
-    std::string keyText(const void* row) const override {
-        return runtime::lowerText(static_cast<const TValue*>(row)->key);
-    }
-
-protected:
-    Infos processLoadedInfos(Infos infos) override {
-        Infos lowered;
-        for (auto [key, info] : infos) lowered.add(runtime::lowerText(key), info);
-        return lowered;
     }
 };
 

@@ -53,7 +53,7 @@ struct Place {
 template <class TRow> void eachRow(TableReport& report, auto rule) {
     for (auto [key, row] : TRow::manager().infos()) {
         Place at{report, formatText("{0}[\"{1}\"]", TRow::DATA_PREFIX, key)};
-        at.requireTexts(runtime::typeOf<TRow>(), row.get());
+        if (auto* type = TRow::manager().rowType()) at.requireTexts(*type, row.get());
         rule(*row, at);
     }
 }

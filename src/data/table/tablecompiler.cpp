@@ -18,8 +18,6 @@ namespace fs = std::filesystem;
 
 constexpr const char* EXTRA_DATA = "extraData";
 
-const Type& rowType(const ConfigDataManager& table) { return *table.manager->listType().element->element; }
-
 // Moves what the row type does not know into the map that is there for it.
 Json gatherExtraData(const Type& row, Json json) {
     if (!row.find(EXTRA_DATA) || json.contains(EXTRA_DATA)) return json;
@@ -68,7 +66,7 @@ void writeFile(const fs::path& path, const Bytes& bytes) {
 }
 
 Bytes compileTable(const ConfigDataManager& table, std::string_view text, TableFaults& faults) {
-    auto& listType = table.manager->listType();
+    auto& listType = runtime::pointersTo(*table.rowType);
     auto rows = listType.create();
     OrderedMap<std::string, std::string> places;  // by key
 
@@ -78,9 +76,9 @@ Bytes compileTable(const ConfigDataManager& table, std::string_view text, TableF
         void* pointer = listType.item(rows.get(), index);
         listType.element->resize(pointer, 1);
         void* row = listType.element->item(pointer, 0);
-        runtime::readJson(rowType(table), row, gatherExtraData(rowType(table), json), place);
+        runtime::readJson(*table.rowType, row, gatherExtraData(*table.rowType, json), place);
 
-        auto key = table.manager->keyText(row);
+        auto key = table.keyText(row);
         if (key.empty()) throw FormatException(place + ": the row has no key");
         if (auto* other = places.find(key)) throw FormatException(place + ": has the key of " + *other);
         places.add(key, place);
@@ -96,7 +94,7 @@ Bytes compileTable(const ConfigDataManager& table, std::string_view text, TableF
 }
 
 std::string tableAsJson(const ConfigDataManager& table, std::span<const std::uint8_t> bytes) {
-    auto& listType = table.manager->listType();
+    auto& listType = runtime::pointersTo(*table.rowType);
     auto rows = listType.create();
     BinaryRecordSerializer().read(listType, rows.get(), bytes);
 

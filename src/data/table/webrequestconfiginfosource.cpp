@@ -4,17 +4,22 @@
 
 namespace Tavik {
 
-Future<bool> WebRequestConfigInfoSource::read(const Ptr<GetConfigInfoParam>& param,
-                                              const Ptr<IInfoSink>& sink) {
+Future<ConfigInfoRows> WebRequestConfigInfoSource::getConfigInfo(const runtime::Type& rowType,
+                                                                 const Ptr<GetConfigInfoParam>& param) {
     if (!param)
-        return futures::failure<bool>(
+        return futures::failure<ConfigInfoRows>(
             runtime::makeError(ArgumentException("Get config info param missing (Parameter 'param')")));
 
     auto answer = _post(_endpoint, {{"type", param->dataPrefix}});
-    return futures::tryMap(answer, [param, sink](const Ptr<const runtime::Json>& rows) {
-        if (!rows || rows->is_null()) return true;
-        for (auto& [key, row] : rows->items()) sink->addRow(key, row, param->dataPrefix + "." + key);
-        return true;
+    return futures::tryMap(answer, [param, &rowType](const Ptr<const runtime::Json>& rows) {
+        ConfigInfoRows loaded;
+        if (!rows || rows->is_null()) return loaded;
+        for (auto& [key, row] : rows->items()) {
+            loaded.keys.push_back(key);
+            loaded.rows.push_back(rowType.create());
+            runtime::readJson(rowType, loaded.rows.back().get(), row, param->dataPrefix + "." + key);
+        }
+        return loaded;
     });
 }
 

@@ -2,6 +2,7 @@
 // Table rows from a server that answers with one JSON object: a row for each key.
 #include <functional>
 
+#include "basics/json.h"
 #include "data/table/configinfosource.h"
 
 namespace Tavik {
@@ -15,8 +16,8 @@ public:
     WebRequestConfigInfoSource(std::string endpoint, PostJson post)
         : _endpoint(std::move(endpoint)), _post(std::move(post)) {}
 
-protected:
-    Future<bool> read(const Ptr<GetConfigInfoParam>& param, const Ptr<IInfoSink>& sink) override;
+    Future<ConfigInfoRows> getConfigInfo(const runtime::Type& rowType,
+                                         const Ptr<GetConfigInfoParam>& param) override;
 
 private:
     std::string _endpoint;

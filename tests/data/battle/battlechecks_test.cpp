@@ -15,6 +15,7 @@
 #include "data/battle/weaponinfo.h"
 #include "data/rewards/rewardboxinfo.h"
 #include "data/roster/charactercardinfo.h"
+#include "data/table/changed.h"
 #include "data/table/loadtable.h"
 #include "data/table/localizationinfo.h"
 

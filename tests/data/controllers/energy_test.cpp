@@ -32,9 +32,7 @@ protected:
         info->id = "stamina";
         info->regenTime = 60'000;
         info->maxCap = 5;
-        Tavik::InfoManager<std::string, ZephEnergyInfo>::Infos infos;
-        infos.add("stamina", info);
-        ZephEnergyInfo::manager().setInfos(std::move(infos));
+        ZephEnergyInfo::manager().setInfos({info});
     }
     void TearDown() override { DeviceClock::replace({}); }
 

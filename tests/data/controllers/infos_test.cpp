@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+#include <nlohmann/json.hpp>
+
+#include "basics/json.h"
 #include "data/controllers/assetbundleinfo.h"
 #include "data/controllers/controllerinfos.h"
 #include "data/controllers/tutorialinfo.h"
@@ -30,14 +33,14 @@ TEST(AssetBundleInfo, ListsWhatAllPlatformsNeedAndThenTheRest) {
     auto& table = AssetBundleInfo::manager();
     EXPECT_TRUE(table.getAlwaysCachedBundles("linux").empty());
 
-    Tavik::InfoManager<std::string, AssetBundleInfo>::Infos rows;
+    List<Tavik::Info<AssetBundleInfo>> rows;
     for (auto& [key, values] : {std::pair<std::string, List<std::string>>{"minRequiredBundles", {"a", "b"}},
                                 {"minRequiredBundles_linux", {"b", "c"}},
                                 {"minRequiredBundles_other", {}}}) {
         auto row = makePtr<AssetBundleInfo>();
         row->key = key;
         row->values = values;
-        rows.add(key, row);
+        rows.push_back(row);
     }
     table.setInfos(std::move(rows));
     const List<std::string> expected{"a", "b", "b", "c"};

@@ -8,6 +8,7 @@
 #include "data/rewards/subscriptioninfo.h"
 #include "data/roster/charactercardinfo.h"
 #include "data/roster/gearinfo.h"
+#include "data/table/changed.h"
 #include "data/table/loadtable.h"
 
 namespace Tavik {
@@ -198,13 +199,10 @@ TEST(RewardChecks, CompareTheBannerOfTheTutorial) {
         R"json([{"boxId": "all", "rewardInfos": ["GiveCharacter(wren, grade=10, quantity=1, weight=1)"]}])json");
     loadTable<RewardGroupInfo>(R"([{"groupId": "all", "rewardBoxes": [{"boxId": "all", "weight": 1}]}])");
     auto banner = [](std::string id, std::string category, std::string page, std::string option) {
-        return runtime::Json{
-            {"gachaId", id},
-            {"category", category},
-            {"displayGroup", page},
-            {"rewardGroupId", "all"},
-            {"pickupsId", {"wren"}},
-            {"gachaCostInfos", {{{"id", option}, {"dropCount", 1}, {"costs", {"DailyClick"}}}}}};
+        return formatText(R"({"gachaId": "{0}", "category": "{1}", "displayGroup": "{2}",
+            "rewardGroupId": "all", "pickupsId": ["wren"],
+            "gachaCostInfos": [{"id": "{3}", "dropCount": 1, "costs": ["DailyClick"]}]})",
+                          id, category, page, option);
     };
     const std::string at = R"(VoGachaInfo["gacha_character_tut"])";
     struct Case {
@@ -221,9 +219,8 @@ TEST(RewardChecks, CompareTheBannerOfTheTutorial) {
     };
     for (auto& [category, option, expected] : cases) {
         loadTable<VoGachaInfo>(
-            runtime::Json{banner("gacha_character_tut", "gacha_tutCharacter", "gacha_tutCharacter", "x1"),
-                          banner("first", category, "gacha_normalCharacter", option)}
-                .dump());
+            "[" + banner("gacha_character_tut", "gacha_tutCharacter", "gacha_tutCharacter", "x1") + "," +
+            banner("first", category, "gacha_normalCharacter", option) + "]");
         EXPECT_EQ(faults(), expected);
     }
 }

@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include <nlohmann/json.hpp>
+
+#include "basics/json.h"
 #include "data/battle/dynamicskillinfo.h"
 #include "data/battle/weaponinfo.h"
 #include "data/roster/charactercardinfo.h"

@@ -33,14 +33,14 @@ TEST(AssetStorage, GivesTablesTheirFiles) {
     ByteConfigInfoSource source(makePtr<WebStorage>(folder.string()), makePtr<BinaryRecordSerializer>());
     auto load = [&](const char* version) {
         auto file = makePtr<GetByteConfigInfoParam>("Plants/MossInfo", "MossInfo.bytes", version);
-        auto loading = source.getConfigInfo<MossInfo>(file);
+        auto loading = source.getConfigInfo(runtime::typeOf<MossInfo>(), file);
         for (int i = 0; i < 5000 && !loading.isCompleted(); ++i) {
             runtime::Runtime::step();
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }
         return loading;
     };
-    EXPECT_EQ(load("4").value().get(9)->price, 30);
+    EXPECT_EQ(std::static_pointer_cast<MossInfo>(load("4").value().rows[0])->price, 30);
 
     runtime::LogCapture log;
     EXPECT_TRUE(load("5").isFailure());

@@ -85,7 +85,7 @@ TEST_F(Loading, TellsWhatWasAskedWrongly) {
               "Config info source for config data type not found: Byte");
     auto ask = [&](const Ptr<GetConfigInfoParam>& param) {
         auto& source = *sources.get(ConfigDataType::Byte);
-        return runtime::messageOf(source.getConfigInfo<HerbInfo>(param).exception());
+        return runtime::messageOf(source.getConfigInfo(runtime::typeOf<HerbInfo>(), param).exception());
     };
     EXPECT_TRUE(ask(nullptr).starts_with("Get config info param missing"));
     EXPECT_TRUE(ask(makePtr<GetConfigInfoParam>("TreeInfo"))

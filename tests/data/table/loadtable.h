@@ -7,20 +7,10 @@
 #include <gtest/gtest.h>
 
 #include <memory>
-#include <nlohmann/json.hpp>
 
-#include "basics/json.h"
-#include "data/table/byteconfiginfosource.h"
-#include "data/table/infomanager.h"
+#include "data/table/tablecompiler.h"
 
 namespace Tavik {
-
-// The row with members added or replaced.
-inline std::string changed(const char* row, const char* changes) {
-    auto json = runtime::parseJson(row, "row");
-    json.update(runtime::parseJson(changes, "changes"));
-    return json.dump();
-}
 
 // Puts the table back to where it was when the game started.
 template <class TValue> void resetTable() {
@@ -44,17 +34,19 @@ private:
     std::vector<void (*)()> _resets;
 };
 
-template <class TValue> void loadTable(std::string_view json) {
-    using Rows = List<Ptr<TValue>>;
-    std::string file(TValue::DATA_PREFIX);
-    auto rows = runtime::fromJson<Rows>(runtime::parseJson(json, file), file);
+inline void loadRows(const ConfigDataManager& table, std::string_view json) {
+    TableFaults faults;
+    auto rows = compileTable(table, json, faults);
+    if (!faults.empty()) throw FormatException(faults[0]);
+    ByteConfigInfoSource source([&](auto&, auto&) { return futures::success(rows); },
+                                makePtr<BinaryRecordSerializer>());
+    table.loadConfig(source, makePtr<GetByteConfigInfoParam>(table.dataPrefix, table.dataPrefix)).value();
+}
 
-    auto serializer = makePtr<BinaryRecordSerializer>();
-    auto storage = [&](auto&, auto&) { return futures::success(serializer->serialize(rows)); };
-    ByteConfigInfoSource source(storage, serializer);
+template <class TValue> void loadTable(std::string_view json) {
     resetTable<TValue>();
     TablesOfTest::resetAtEnd(resetTable<TValue>);
-    TValue::manager().loadConfig(source, makePtr<GetByteConfigInfoParam>(file, file)).value();
+    loadRows(table<TValue>(), json);
 }
 
 }

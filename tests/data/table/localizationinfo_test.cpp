@@ -70,7 +70,7 @@ TEST_F(Localization, ReplacesTokens) {
 }
 
 TEST_F(Localization, RefusesKeysThatDifferOnlyInCase) {
-    EXPECT_THROW(loadTable<LocalizationInfo>(R"([{"key": "a"}, {"key": "A"}])"), ArgumentException);
+    EXPECT_THROW(loadTable<LocalizationInfo>(R"([{"key": "a"}, {"key": "A"}])"), FormatException);
 }
 
 }

@@ -152,7 +152,7 @@ TEST(Tables, EnumerationsKeepTheirWidthInFiles) {
     using Names = std::set<std::string_view>;
     std::map<std::uint32_t, Names> byWidth;
     for (auto& table : gameTables())
-        eachType(table.manager->listType(), [&](auto& type) {
+        eachType(*table.rowType, [&](auto& type) {
             if (type.kind == runtime::Kind::Enum) byWidth[type.size].insert(type.name);
         });
     EXPECT_EQ(byWidth[1],
@@ -168,8 +168,8 @@ TEST(Tables, NewRowsAreBlank) {
     auto tables = gameTables();
     for (auto& table : systemTables()) tables.push_back(table);
     for (auto& table : tables) {
-        auto& row = *table.manager->listType().element->element;
-        EXPECT_TRUE(isBlank(row, static_cast<char*>(row.create().get()))) << table.dataPrefix;
+        auto row = table.rowType->create();
+        EXPECT_TRUE(isBlank(*table.rowType, static_cast<char*>(row.get()))) << table.dataPrefix;
     }
 }
 
