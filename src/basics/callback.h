@@ -78,11 +78,17 @@ private:
     template <class F> struct Body : Closure {
         F fn;
         explicit Body(F f) : fn(std::move(f)) {
-            this->call = [](Closure* c, const void* args) {
-                std::apply(static_cast<Body*>(c)->fn, *static_cast<const Args*>(args));
-            };
-            this->drop = [](Closure* c) { delete static_cast<Body*>(c); };
+            this->call = callBody;
+            this->drop = dropBody;
         }
+        static void callBody(Closure* c, const void* args) {
+            callWith(static_cast<Body*>(c)->fn, *static_cast<const Args*>(args),
+                     std::index_sequence_for<A...>());
+        }
+        template <std::size_t... I> static void callWith(F& fn, const Args& args, std::index_sequence<I...>) {
+            fn(std::get<I>(args)...);
+        }
+        static void dropBody(Closure* c) { delete static_cast<Body*>(c); }
     };
     template <class T, class Function> static Closure* makeBound(T* object, Function function) {
         struct Bound {

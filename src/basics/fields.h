@@ -157,20 +157,21 @@ template <Word T> void describeWord(Type& t) {
     };
 }
 
-template <class T> void assignAsOne(void* to, const void* from) {
+template <class T> void constructAt(void* at) { ::new (at) T(); }
+template <class T> void destroyAt(void* at) { static_cast<T*>(at)->~T(); }
+template <class T> void assignAt(void* to, const void* from) {
     *static_cast<T*>(to) = *static_cast<const T*>(from);
 }
 
 template <class T> void describeMemory(Type& t) {
     t.size = sizeof(T);
     t.plain = std::is_trivially_copyable_v<T>;
-    t.construct = [](void* at) { ::new (at) T(); };
-    t.destroy = [](void* at) { static_cast<T*>(at)->~T(); };
+    t.construct = constructAt<T>;
+    t.destroy = destroyAt<T>;
 }
 
 template <class T> void describe(Type& t) {
-    static constexpr std::string_view name = typeName<T>();  // found by the compiler
-    t.name = name;
+    t.name = typeName<T>();
     describeMemory<T>(t);
 
     if constexpr (std::is_same_v<T, bool>) {
@@ -182,19 +183,19 @@ template <class T> void describe(Type& t) {
         t.kind = Kind::Float;
     } else if constexpr (std::is_same_v<T, std::string>) {
         t.kind = Kind::Text;
-        t.assign = assignAsOne<T>;
+        t.assign = assignAt<T>;
     } else if constexpr (std::is_enum_v<T>) {
         t.kind = Kind::Enum;
         t.isSigned = std::is_signed_v<std::underlying_type_t<T>>;
         t.names = enumNames<T>();
     } else if constexpr (Word<T> && !HasFields<T>) {
         t.kind = Kind::Word;
-        t.assign = assignAsOne<T>;
+        t.assign = assignAt<T>;
         describeWord<T>(t);
     } else if constexpr (SharedPointer<T>) {
         using Target = std::remove_const_t<typename T::element_type>;
         t.kind = Kind::Optional;
-        t.assign = assignAsOne<T>;
+        t.assign = assignAt<T>;
         t.element = &typeOf<Target>();
         t.count = [](const void* at) -> std::size_t { return *static_cast<const T*>(at) != nullptr; };
         t.items = [](void* at) -> void* { return const_cast<Target*>(static_cast<T*>(at)->get()); };
@@ -245,7 +246,7 @@ template <class T> void describe(Type& t) {
         };
     } else if constexpr (requires(T & r) { r.repoint(); }) {
         t.kind = Kind::Ref;
-        t.assign = assignAsOne<T>;
+        t.assign = assignAt<T>;
         t.holdsRefs = true;
         t.repoint = [](void* at) { static_cast<T*>(at)->repoint(); };
         t.bind = [](void* at, void* object) { return static_cast<T*>(at)->bind(object); };

@@ -47,11 +47,10 @@ public:
     static auto makeRegexProgress(ZephEngine::observable::Seq<T>& collection, Key keySelector,
                                   Value valueSelector, const std::string& regex) {
         using namespace ZephEngine::observable;
-        auto matching = FilteredSeqExtension::filterBy(
-            collection,
-            [keySelector, matches = matcher(regex)](const T& item) { return matches(keySelector(item)); });
         auto values = MappedSeqExtension::map(
-            *matching, [valueSelector](const T& item) { return double(valueSelector(item)); });
+            collection, [keySelector, valueSelector, matches = matcher(regex)](const T& item) {
+                return matches(keySelector(item)) ? double(valueSelector(item)) : 0.0;
+            });
         return AggregatedSeqExtension::aggregate(*values, std::plus<double>(), std::minus<double>());
     }
 

@@ -23,21 +23,13 @@ class StatisticsController {
 public:
     using Statistics = ZephEngine::observable::MutableMap<std::string, double>;
 
-    static StatisticsController& instance() {
-        static auto* const instance = new StatisticsController;
-        return *instance;
-    }
+    static StatisticsController& instance();
 
     // To write them. The same map with each call.
-    Ptr<Statistics> getStatistics(StatisticsType statisticsType, bool daily) {
-        auto& statistics = (daily ? _daily : _allTime).obtain(statisticsType);
-        if (!statistics) statistics = makePtr<Statistics>();
-        return statistics;
-    }
+    Ptr<Statistics> getStatistics(StatisticsType statisticsType, bool daily);
     // To follow them; there need not be any yet.
-    auto getStatisticsPairs(StatisticsType statisticsType, bool daily) {
-        return getStatistics(statisticsType, daily)->pairs();
-    }
+    using Pairs = ZephEngine::observable::Seq<ZephEngine::Pair<std::string, double>>;
+    Ptr<Pairs> getStatisticsPairs(StatisticsType statisticsType, bool daily);
 
 private:
     OrderedMap<StatisticsType, Ptr<Statistics>> _allTime, _daily;

@@ -13,14 +13,10 @@ struct SubscriptionRecord {
 };
 
 struct SubscriptionController {
-    static SubscriptionController& instance() {
-        static auto* const instance = new SubscriptionController;
-        return *instance;
-    }
+    static SubscriptionController& instance();
 
     using Subscriptions = ZephEngine::observable::KeyedSet<std::string, Ptr<const SubscriptionRecord>>;
-    const Ptr<Subscriptions> subscriptions =
-        makePtr<Subscriptions>([](const auto& record) { return record->subscriptionId; });
+    const Ptr<Subscriptions> subscriptions;
 };
 
 }

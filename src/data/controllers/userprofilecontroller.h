@@ -7,13 +7,10 @@
 namespace ZephGameEngine {
 
 struct UserProfileController {
-    static UserProfileController& instance() {
-        static auto* const instance = new UserProfileController;
-        return *instance;
-    }
+    static UserProfileController& instance();
 
     using Profile = ZephEngine::observable::MutableMap<std::string, std::string>;
-    const Ptr<Profile> profile = makePtr<Profile>();
+    const Ptr<Profile> profile;
 };
 
 }

@@ -29,9 +29,13 @@ template <class TValue> ConfigDataManager table() {
             }};
 }
 
-// All tables, in tablelist.cpp.
+// All tables: the loader, the compiler and the checks go through these lists.
 List<ConfigDataManager> gameTables();
 List<ConfigDataManager> systemTables();
+// Those of one folder, in a file of their own: data/battle/battletables.cpp.
+List<ConfigDataManager> battleTables();
+List<ConfigDataManager> rewardTables();
+List<ConfigDataManager> rosterTables();
 
 class ConfigDataLoader {
 public:

@@ -11,8 +11,8 @@
 //       void fields(FieldList& f) { f("level", level)("gold", gold); }
 //   };                                                           // 4. fields: the file's order; only append
 //
-// 5. Add it to the list in tablelist.cpp. 6. Read it: GearCostInfo::manager().get(7)->gold. Its header
-// includes infomanager.h, so that whoever includes it can do that.
+// 5. Add it to its folder's list: rostertables.cpp. 6. Read it: GearCostInfo::manager().get(7)->gold. Its
+// header includes infomanager.h, so that whoever includes it can do that.
 //
 // A member is a number, bool, enumeration (its underlying type is its width in the file), std::string,
 // NullableString, LocalizationKey, SkillLevelPair, Decimal, std::optional<DateTime>, PropertyBlock, a nested

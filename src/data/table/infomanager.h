@@ -96,9 +96,9 @@ public:
     Future<bool> loadConfig(IConfigInfoSource& source, const Ptr<GetConfigInfoParam>& param) {
         return load(source, runtime::typeOf<TValue>(), param,
                     [](IConfigInfoManager& table, const ConfigInfoRows& loaded) {
-                        List<Info<TValue>> infos;
-                        for (auto& row : loaded.rows)
-                            infos.push_back(std::static_pointer_cast<const TValue>(row));
+                        List<Info<TValue>> infos(loaded.rows.size());
+                        for (std::size_t i = 0; i < infos.size(); ++i)
+                            infos[i] = std::static_pointer_cast<const TValue>(loaded.rows[i]);
                         static_cast<ConfigInfoManager&>(table).setInfos(std::move(infos), loaded.keys);
                     });
     }

@@ -1,0 +1,26 @@
+#include "data/battle/attackskillinfo.h"
+#include "data/battle/chapterinfo.h"
+#include "data/battle/dungeoninfo.h"
+#include "data/battle/dynamicskillinfo.h"
+#include "data/battle/monsterinfo.h"
+#include "data/battle/pickupsinfo.h"
+#include "data/battle/stageequipmentpoolinfo.h"
+#include "data/battle/stageinfo.h"
+#include "data/battle/supplyinfo.h"
+#include "data/battle/weaponinfo.h"
+#include "data/table/configdataloader.h"
+
+namespace Tavik {
+
+List<ConfigDataManager> battleTables() {
+    return {
+        table<AttackSkillInfo>(),  table<ChapterInfo>(),
+        table<DungeonInfo>(),      table<DungeonLevelInfo>(),
+        table<DynamicSkillInfo>(), table<MonsterInfo>(),
+        table<PickupsInfo>(),      table<StageEquipmentPoolInfo>(),
+        table<StageInfo>(),        table<StageStatMultiplierInfo>(),
+        table<SupplyInfo>(),       table<WeaponInfo>(),
+    };
+}
+
+}

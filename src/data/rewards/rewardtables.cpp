@@ -1,0 +1,28 @@
+#include "data/rewards/gachainfo.h"
+#include "data/rewards/missiongroupinfo.h"
+#include "data/rewards/popupbundledisplayinfo.h"
+#include "data/rewards/rewardboxinfo.h"
+#include "data/rewards/shopslotinfo.h"
+#include "data/rewards/subscriptioninfo.h"
+#include "data/table/configdataloader.h"
+
+namespace Tavik {
+
+List<ConfigDataManager> rewardTables() {
+    return {
+        table<MissionGroupInfo>(),
+        table<RewardBoxInfo>(),
+        table<RewardGroupInfo>(),
+        table<VoDailyDiscountSlotInfo>(),
+        table<VoDailyShopSlotInfo>(),
+        table<VoGachaInfo>(),
+        table<VoLimitedDiscountAchievementInfo>(),
+        table<VoMonthlyDiscountSlotInfo>(),
+        table<VoPopUpBundleDisplayInfo>(),
+        table<VoProductInfo>(),
+        table<VoSubscriptionInfo>(),
+        table<VoWeeklyDiscountSlotInfo>(),
+    };
+}
+
+}
