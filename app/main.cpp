@@ -5,13 +5,14 @@
 
 #include "basics/log.h"
 #include "basics/text.h"
-#include "platform/packages.h"
+#include "data/packages.h"
 #include "runtime/assets/assets.h"
 #include "runtime/audio/audio.h"
 #include "runtime/device/device.h"
 #include "runtime/draw/screen.h"
-#include "runtime/packages.h"
 #include "runtime/runtime.h"
+#include "runtime/store/files.h"
+#include "runtime/store/preferences.h"
 #include "runtime/time.h"
 
 using namespace runtime;
@@ -44,9 +45,16 @@ bool read(int count, char** words, Options& options) {
 }
 
 void play(const Options& options) {
-    registerRuntime();
-    Tavik::registerPlatform();
-    options.headless ? Screen::openHidden() : Screen::openWindow("Gloamrun");
+    Device::facts().applicationId = "gloamrun";
+    Device::facts().version = VERSION;
+    Tavik::registerGame();
+    if (options.headless) {
+        Screen::openHidden();  // and without the player's files, which a test run must not touch
+    } else {
+        setDataFolder(userDataFolder("gloamrun"));
+        Preferences::get().open(dataFolder() / "preferences");
+        Screen::openWindow("Gloamrun");
+    }
     Assets::loadScene("Scenes/First", SceneMode::REPLACE);
     if (options.headless) {
         Runtime::steps(options.frames, 1.0 / Time::targetFrameRate());

@@ -1,0 +1,169 @@
+#include "runtime/physics/collider.h"
+
+#include "runtime/physics/world.h"
+
+namespace runtime {
+
+void Collider::fields(FieldList& f) {
+    SceneComponent::fields(f);
+    f("isTrigger", _trigger)("offset", _offset);
+}
+void CircleCollider::fields(FieldList& f) {
+    Collider::fields(f);
+    f("radius", _radius);
+}
+void BoxCollider::fields(FieldList& f) {
+    Collider::fields(f);
+    f("size", _size);
+}
+void PolygonCollider::fields(FieldList& f) {
+    Collider::fields(f);
+    f("points", _points);
+}
+
+std::vector<Convex> CircleCollider::shape() const { return {{{Vec2{}}, 1, _radius}}; }
+std::vector<Convex> BoxCollider::shape() const {
+    Vec2 h = _size / 2;
+    return {{{-h, {h.x, -h.y}, h, {-h.x, h.y}}, 4, 0}};
+}
+std::vector<Convex> PolygonCollider::shape() const { return cutConvex(_points); }
+
+void CircleCollider::setRadius(float value) {
+    _radius = value;
+    changed();
+}
+void BoxCollider::setSize(Vec2 value) {
+    _size = value;
+    changed();
+}
+void PolygonCollider::setPoints(std::vector<Vec2> value) {
+    _points = std::move(value);
+    changed();
+}
+void Collider::setOffset(Vec2 value) {
+    _offset = value;
+    changed();
+}
+void Collider::setTrigger(bool value) {
+    _trigger = value;
+    for (auto* fixture : _fixtures) fixture->SetSensor(value);
+}
+
+void Collider::changed() {
+    if (!isActive() || std::exchange(_pending, true)) return;
+    Physics::world().pending.push_back(this);
+}
+void Collider::onActivated() {
+    transform().watch();
+    changed();
+}
+void Collider::onDeactivated() {
+    transform().unwatch();
+    Physics::detach(*this);
+}
+
+RigidBody* Collider::body() const {
+    for (auto* o = &object(); o; o = o->parent())
+        if (auto body = o->get<RigidBody>(); body && body->isActive()) return body.orNull();
+    return nullptr;
+}
+
+// What a body at the object's place and angle still lacks to be the object: its scale, and how turned and
+// stretched parents bend it.
+static Matrix stretchOf(const SceneObject& o) {
+    auto& t = o.transform();
+    Vec3 outer = o.parent() ? o.parent()->transform().scale() : Vec3{1, 1, 1}, turn = t.rotation();
+    if (turn.x == 0 && turn.y == 0 && std::abs(outer.x) == std::abs(outer.y))
+        return Matrix::of({}, {}, t.scale());
+    Matrix world = t.matrix();
+    world.m[0][3] = world.m[1][3] = world.m[2][3] = 0;
+    return Matrix::of({}, {0, 0, -turn.z}, {1, 1, 1}) * world;
+}
+
+// Worked out from the places between the two, not from the world, so that moving the carrier changes no
+// digit.
+std::vector<Convex> Collider::placed() const {
+    auto* body = this->body();
+    auto* carrier = body ? &body->object() : &object();
+    Matrix local;
+    for (auto* o = &object(); o != carrier; o = o->parent()) {
+        auto& t = o->transform();
+        local = Matrix::of(t.localPosition(), t.localRotation(), t.localScale()) * local;
+    }
+    local = stretchOf(*carrier) * local;
+    float stretch = std::max(local.direction({1, 0, 0}).length(), local.direction({0, 1, 0}).length());
+    bool mirrored = local.m[0][0] * local.m[1][1] < local.m[0][1] * local.m[1][0];
+    auto pieces = shape();
+    for (auto& piece : pieces) {
+        for (int i = 0; i < piece.count; ++i) piece.points[i] = local.point(piece.points[i] + _offset).xy();
+        if (mirrored) std::reverse(piece.points, piece.points + piece.count);
+        piece.radius *= stretch;
+    }
+    return pieces;
+}
+
+void Physics::detach(Collider& c) {
+    for (auto* fixture : c._fixtures) c._carrier->DestroyFixture(fixture);
+    if (c._own) world().bodies.DestroyBody(c._own);
+    c._fixtures.clear();
+    c._built.clear();
+    c._carrier = c._own = nullptr;
+}
+
+void Physics::attach(Collider& c) {
+    auto* body = c.body();
+    b2Body* carrier = body ? body->_body : c._own;
+    if (!carrier || carrier != c._carrier) {
+        detach(c);
+        if (!body) carrier = c._own = world().bodies.CreateBody(std::make_unique<b2BodyDef>().get());
+        c._carrier = carrier;
+    }
+    if (!body) carrier->SetTransform(to(c.transform().at()), toRadians(c.transform().angle()));
+    rebuild(c);
+    if (c._fixtures.empty()) detach(c);  // too small to be anywhere; a body forgets only what it holds
+}
+
+// Box2D refuses polygons without an area.
+static bool hasArea(const Convex& c) {
+    float area = 0;
+    for (int i = 0; i < c.count; ++i) {
+        Vec2 p = c.points[i], q = c.points[(i + 1) % c.count];
+        area += p.x * q.y - p.y * q.x;
+    }
+    Rect box = c.bounds();
+    return area > 1e-4f && std::min(box.width, box.height) > 0.02f;
+}
+
+void Physics::rebuild(Collider& c) {
+    auto pieces = c.placed();
+    std::erase_if(pieces,
+                  [](auto& piece) { return piece.count == 1 ? !(piece.radius > 0) : !hasArea(piece); });
+    if (pieces == c._built) return;
+    for (auto* fixture : c._fixtures) c._carrier->DestroyFixture(fixture);
+    c._fixtures.clear();
+    for (auto& piece : pieces) {
+        b2CircleShape circle;
+        b2PolygonShape polygon;
+        b2FixtureDef def;
+        def.density = 1;
+        def.friction = 0;
+        def.isSensor = c._trigger;
+        def.userData.pointer = reinterpret_cast<std::uintptr_t>(&c);
+        if (piece.count == 1) {
+            circle.m_p = to(piece.points[0]);
+            circle.m_radius = piece.radius;
+            def.shape = &circle;
+        } else {
+            b2Vec2 points[Convex::MOST];
+            std::transform(piece.points, piece.points + piece.count, points, to);
+            polygon.Set(points, piece.count);
+            def.shape = &polygon;
+        }
+        c._fixtures.push_back(c._carrier->CreateFixture(&def));
+    }
+    c._layer = c.object().layer;
+    c._built = std::move(pieces);
+    if (auto* body = World::bodyOf(c._carrier)) body->apply();
+}
+
+}
