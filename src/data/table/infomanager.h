@@ -37,10 +37,13 @@ private:
     bool _isSet = false;
 };
 
-template <class TKey> TKey ownKey(TKey key) {
+// The key as it is, but a row without one throws.
+template <class TKey> TKey requireKey(TKey key) {
     if (std::is_same_v<TKey, std::string> && key == TKey()) throw ArgumentNullException("key");
     return key;
 }
+
+// Throws for a text that is no key.
 template <class TKey> TKey keyFromText(const std::string& text) {
     std::optional<TKey> key;
     if constexpr (std::is_same_v<TKey, std::string>)
@@ -86,7 +89,7 @@ public:
     void setInfos(List<Info<TValue>> infos, const List<std::string>& keys = {}) {
         OrderedMap<TKey, int> places;
         for (int i = 0; i < std::ssize(infos); ++i)
-            places.add(keys.empty() ? ownKey(TValue::keyOf(*infos[i])) : keyFromText<TKey>(keys[i]), i);
+            places.add(keys.empty() ? requireKey(TValue::keyOf(*infos[i])) : keyFromText<TKey>(keys[i]), i);
         if (!acceptInfos()) return;
         _places = std::move(places);
         _values = std::move(infos);

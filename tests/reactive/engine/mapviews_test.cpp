@@ -63,4 +63,4 @@ struct MapScene {
 
 }
 
-INSTANTIATE_TYPED_TEST_SUITE_P(Map, EngineViews, MapScene);
+INSTANTIATE_TYPED_TEST_SUITE_P(MapViews, EngineViews, MapScene);

@@ -95,4 +95,4 @@ struct SeqScene {
 
 }
 
-INSTANTIATE_TYPED_TEST_SUITE_P(Seq, EngineViews, SeqScene);
+INSTANTIATE_TYPED_TEST_SUITE_P(SeqViews, EngineViews, SeqScene);
