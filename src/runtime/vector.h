@@ -1,5 +1,6 @@
 #pragma once
 // Points, boxes, colours and the matrix that moves between spaces. Files write points as lists: [1, 2].
+#include <algorithm>
 #include <cmath>
 #include <optional>
 #include <string>
@@ -78,6 +79,10 @@ struct Rect {
     static Rect around(Vec2 center, Vec2 size) {
         return {center.x - size.x / 2, center.y - size.y / 2, size.x, size.y};
     }
+    Rect joined(const Rect& o) const {  // the smallest box around both
+        return between({std::min(x, o.x), std::min(y, o.y)},
+                       {std::max(max().x, o.max().x), std::max(max().y, o.max().y)});
+    }
     bool contains(Vec2 p) const { return p.x >= x && p.x < x + width && p.y >= y && p.y < y + height; }
     bool overlaps(const Rect& o) const {
         return x < o.x + o.width && o.x < x + width && y < o.y + o.height && o.y < y + height;
@@ -103,6 +108,7 @@ inline Color lerp(const Color& a, const Color& b, float t) {
 struct Matrix {
     float m[4][4] = {{1, 0, 0, 0}, {0, 1, 0, 0}, {0, 0, 1, 0}, {0, 0, 0, 1}};
 
+    bool operator==(const Matrix&) const = default;
     static Matrix of(Vec3 position, Vec3 degrees, Vec3 scale);
     Matrix operator*(const Matrix& o) const;
     Vec3 point(Vec3 p) const {

@@ -50,6 +50,7 @@ void Collider::setTrigger(bool value) {
 }
 
 void Collider::changed() {
+    _builtBy.reset();
     if (!isActive() || std::exchange(_pending, true)) return;
     Physics::world().pending.push_back(this);
 }
@@ -82,24 +83,13 @@ static Matrix stretchOf(const SceneObject& o) {
 
 // Worked out from the places between the two, not from the world, so that moving the carrier changes no
 // digit.
-std::vector<Convex> Collider::placed() const {
-    auto* body = this->body();
-    auto* carrier = body ? &body->object() : &object();
-    Matrix local;
-    for (auto* o = &object(); o != carrier; o = o->parent()) {
+Matrix Collider::placeOn(const SceneObject& carrier) const {
+    Matrix place;
+    for (auto* o = &object(); o != &carrier; o = o->parent()) {
         auto& t = o->transform();
-        local = Matrix::of(t.localPosition(), t.localRotation(), t.localScale()) * local;
+        place = Matrix::of(t.localPosition(), t.localRotation(), t.localScale()) * place;
     }
-    local = stretchOf(*carrier) * local;
-    float stretch = std::max(local.direction({1, 0, 0}).length(), local.direction({0, 1, 0}).length());
-    bool mirrored = local.m[0][0] * local.m[1][1] < local.m[0][1] * local.m[1][0];
-    auto pieces = shape();
-    for (auto& piece : pieces) {
-        for (int i = 0; i < piece.count; ++i) piece.points[i] = local.point(piece.points[i] + _offset).xy();
-        if (mirrored) std::reverse(piece.points, piece.points + piece.count);
-        piece.radius *= stretch;
-    }
-    return pieces;
+    return stretchOf(carrier) * place;
 }
 
 void Physics::detach(Collider& c) {
@@ -107,6 +97,7 @@ void Physics::detach(Collider& c) {
     if (c._own) world().bodies.DestroyBody(c._own);
     c._fixtures.clear();
     c._built.clear();
+    c._builtBy.reset();
     c._carrier = c._own = nullptr;
 }
 
@@ -115,11 +106,14 @@ void Physics::attach(Collider& c) {
     b2Body* carrier = body ? body->_body : c._own;
     if (!carrier || carrier != c._carrier) {
         detach(c);
-        if (!body) carrier = c._own = world().bodies.CreateBody(std::make_unique<b2BodyDef>().get());
+        const b2BodyDef still;
+        if (!body) carrier = c._own = world().bodies.CreateBody(&still);
         c._carrier = carrier;
     }
     if (!body) carrier->SetTransform(to(c.transform().at()), toRadians(c.transform().angle()));
-    rebuild(c);
+    // Most have only moved along with their carrier, and keep their shape.
+    Matrix place = c.placeOn(body ? body->object() : c.object());
+    if (c._builtBy != place) build(c, place);
     if (c._fixtures.empty()) detach(c);  // too small to be anywhere; a body forgets only what it holds
 }
 
@@ -134,11 +128,18 @@ static bool hasArea(const Convex& c) {
     return area > 1e-4f && std::min(box.width, box.height) > 0.02f;
 }
 
-void Physics::rebuild(Collider& c) {
-    auto pieces = c.placed();
+void Physics::build(Collider& c, const Matrix& place) {
+    float stretch = std::max(place.direction({1, 0, 0}).length(), place.direction({0, 1, 0}).length());
+    bool mirrored = place.m[0][0] * place.m[1][1] < place.m[0][1] * place.m[1][0];
+    auto pieces = c.shape();
+    for (auto& piece : pieces) {
+        for (int i = 0; i < piece.count; ++i) piece.points[i] = place.point(piece.points[i] + c._offset).xy();
+        if (mirrored) std::reverse(piece.points, piece.points + piece.count);
+        piece.radius *= stretch;
+    }
     std::erase_if(pieces,
                   [](auto& piece) { return piece.count == 1 ? !(piece.radius > 0) : !hasArea(piece); });
-    if (pieces == c._built) return;
+
     for (auto* fixture : c._fixtures) c._carrier->DestroyFixture(fixture);
     c._fixtures.clear();
     for (auto& piece : pieces) {
@@ -163,6 +164,7 @@ void Physics::rebuild(Collider& c) {
     }
     c._layer = c.object().layer;
     c._built = std::move(pieces);
+    c._builtBy = place;
     if (auto* body = World::bodyOf(c._carrier)) body->apply();
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 // The shape of an object in physics. It belongs to the nearest RigidBody on its object or above; without one
 // it stands still by itself and follows its transform.
+#include <optional>
 #include <vector>
 
 #include "runtime/physics/convex.h"
@@ -40,9 +41,10 @@ protected:
 private:
     friend class Physics;
     friend class RigidBody;
-    std::vector<Convex> placed() const;  // in the space of the body that carries it
-    std::vector<b2Fixture*> _fixtures;   // one for each convex piece
-    std::vector<Convex> _built;          // what they were made from
+    Matrix placeOn(const SceneObject& carrier) const;  // from the own space into that of the carrying body
+    std::vector<b2Fixture*> _fixtures;                 // one for each convex piece
+    std::vector<Convex> _built;      // what they were made from, in the space of the carrier
+    std::optional<Matrix> _builtBy;  // none: has to be built anew
     b2Body* _carrier = nullptr;
     b2Body* _own = nullptr;  // where no RigidBody carries it
     int _layer = -1;         // the one that its contacts were made with

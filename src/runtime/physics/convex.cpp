@@ -7,10 +7,6 @@ namespace runtime {
 
 static float cross(Vec2 a, Vec2 b) { return a.x * b.y - a.y * b.x; }
 
-bool Convex::operator==(const Convex& o) const {
-    return count == o.count && radius == o.radius && std::equal(points, points + count, o.points);
-}
-
 Rect Convex::bounds() const {
     Vec2 low = points[0], high = points[0];
     for (int i = 1; i < count; ++i) {

@@ -14,7 +14,6 @@ struct Convex {
     int count = 0;
     float radius = 0;
 
-    bool operator==(const Convex& o) const;
     Rect bounds() const;
 };
 

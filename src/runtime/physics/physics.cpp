@@ -63,7 +63,9 @@ void Physics::step(float seconds) {
     for (auto* b = bodies.GetBodyList(); b; b = b->GetNext()) {
         for (auto* f = b->GetFixtureList(); f; f = f->GetNext()) {
             auto& collider = World::colliderOf(f);
-            if (collider._layer != collider.object().layer) f->Refilter();
+            int layer = collider.object().layer;
+            if (std::exchange(collider._layer, layer) == layer) continue;
+            for (auto* each : collider._fixtures) each->Refilter();
         }
         auto* body = World::bodyOf(b);
         if (body && body->_target) {
@@ -74,8 +76,6 @@ void Physics::step(float seconds) {
     bodies.Step(seconds, 8, 3);
     for (auto* b = bodies.GetBodyList(); b; b = b->GetNext()) {
         auto* body = World::bodyOf(b);
-        for (auto* f = b->GetFixtureList(); f; f = f->GetNext())
-            World::colliderOf(f)._layer = World::colliderOf(f).object().layer;
         if (!body || !isMoved(*b)) continue;
         if (std::exchange(body->_target, std::nullopt))
             b->SetLinearVelocity(to(body->_velocity));

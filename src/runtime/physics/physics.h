@@ -40,8 +40,9 @@ private:
     static void sync();
     static void attach(Collider& c);
     static void detach(Collider& c);
-    static void rebuild(Collider& c);
+    static void build(Collider& c, const Matrix& place);
     static void place(RigidBody& body);
+    static Convex pieceOf(b2Fixture* fixture);
     static int overlap(const Convex& shape, const QueryFilter& filter, std::span<Ref<Collider>> found,
                        int count, const Collider* without);
     static int cast(const Convex& shape, Vec2 center, Vec2 direction, float distance,

@@ -29,20 +29,24 @@ bool passes(const Collider& c, const QueryFilter& filter) {
 
 }
 
+// What a fixture was made from, where it is now.
+Convex Physics::pieceOf(b2Fixture* fixture) {
+    auto& collider = World::colliderOf(fixture);
+    auto place = std::find(collider._fixtures.begin(), collider._fixtures.end(), fixture);
+    return moved(collider._built[place - collider._fixtures.begin()], fixture->GetBody()->GetTransform());
+}
+
 int Physics::overlap(const Convex& shape, const QueryFilter& filter, std::span<Ref<Collider>> found,
                      int count, const Collider* without) {
     visitPieces(world().bodies, shape.bounds(), [&](b2Fixture* fixture) {
         if (count >= static_cast<int>(found.size())) return false;
         auto& collider = World::colliderOf(fixture);
         if (&collider == without || !passes(collider, filter)) return true;
-        bool known =
-            collider._fixtures.size() > 1 || without
-                ? std::find(found.begin(), found.begin() + count, Ref(collider)) != found.begin() + count
-                : false;
-        auto piece = std::find(collider._fixtures.begin(), collider._fixtures.end(), fixture) -
-                     collider._fixtures.begin();
-        if (!known && sweep(shape, {}, moved(collider._built[piece], fixture->GetBody()->GetTransform())))
-            found[count++] = collider;
+        // A collider of several pieces, or one that asks with several, may have been found before.
+        auto end = found.begin() + count;
+        if ((without || collider._fixtures.size() > 1) && std::find(found.begin(), end, Ref(collider)) != end)
+            return true;
+        if (sweep(shape, {}, pieceOf(fixture))) found[count++] = collider;
         return true;
     });
     return count;
@@ -51,16 +55,12 @@ int Physics::overlap(const Convex& shape, const QueryFilter& filter, std::span<R
 int Physics::cast(const Convex& shape, Vec2 center, Vec2 direction, float distance, const QueryFilter& filter,
                   std::span<CastHit> hits, int count, const b2Body* without) {
     Vec2 motion = direction.normalized() * distance;
-    Rect from = shape.bounds();
-    Rect way =
-        Rect::between({from.x + std::min(0.0f, motion.x), from.y + std::min(0.0f, motion.y)},
-                      {from.max().x + std::max(0.0f, motion.x), from.max().y + std::max(0.0f, motion.y)});
+    Rect start = shape.bounds();
+    Rect way = start.joined({start.x + motion.x, start.y + motion.y, start.width, start.height});
     visitPieces(world().bodies, way, [&](b2Fixture* fixture) {
         auto& collider = World::colliderOf(fixture);
         if (fixture->GetBody() == without || !passes(collider, filter)) return true;
-        auto piece = std::find(collider._fixtures.begin(), collider._fixtures.end(), fixture) -
-                     collider._fixtures.begin();
-        auto hit = sweep(shape, motion, moved(collider._built[piece], fixture->GetBody()->GetTransform()));
+        auto hit = sweep(shape, motion, pieceOf(fixture));
         if (!hit) return true;
 
         // Each collider once, the nearest first; what no longer fits falls off the end.
@@ -139,11 +139,7 @@ Rect Collider::bounds() const {
     Physics::sync();
     if (_built.empty()) return {transform().at().x, transform().at().y, 0, 0};
     Rect all = moved(_built[0], _carrier->GetTransform()).bounds();
-    for (auto& piece : _built) {
-        Rect box = moved(piece, _carrier->GetTransform()).bounds();
-        Vec2 low{std::min(all.x, box.x), std::min(all.y, box.y)};
-        all = Rect::between(low, {std::max(all.max().x, box.max().x), std::max(all.max().y, box.max().y)});
-    }
+    for (auto& piece : _built) all = all.joined(moved(piece, _carrier->GetTransform()).bounds());
     return all;
 }
 

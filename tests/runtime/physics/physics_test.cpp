@@ -151,6 +151,23 @@ TEST_F(PhysicsTest, SweepsAgreeWithSmallSteps) {
     EXPECT_GT(touched, 50);
 }
 
+TEST_F(PhysicsTest, ANewLayerCountsForWhatTouchesAlready) {
+    Physics::setLayersCollide(1, 2, false);
+    auto& monster = put<CircleCollider>({0, 0}, 1);
+    put<BoxCollider>({1.5f, 0}, 1);  // a wall
+    body(monster).setRotationFrozen(true);
+    auto run = [&] {
+        for (int i = 0; i < 60; ++i) {
+            monster.object().get<RigidBody>()->setVelocity({3, 0});
+            Runtime::step(0.02);
+        }
+        return monster.transform().at().x;
+    };
+    EXPECT_NEAR(run(), 0.5f, 0.05f);
+    monster.object().layer = 2;
+    EXPECT_GT(run(), 3);
+}
+
 TEST_F(PhysicsTest, BodiesPushStopAndPass) {
     auto& monster = put<CircleCollider>({0, 0}, 1);
     auto& other = put<CircleCollider>({0.5f, 0}, 1);
