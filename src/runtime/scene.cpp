@@ -233,7 +233,7 @@ void Scene::freeDestroyed() {
         delete c;
         return true;
     });
-    for (auto* o : gone) SceneObject::discardTemplate(*static_cast<SceneObject*>(o));
+    for (auto* o : gone) SceneObject::discardTree(*static_cast<SceneObject*>(o));
 }
 
 void Scene::destroyAll(bool keptToo) {

@@ -76,8 +76,8 @@ SceneObject& SceneObject::makeTemplate(std::string name, SceneObject* parent) {
     return *o;
 }
 
-void SceneObject::discardTemplate(SceneObject& root) {
-    for (auto* kid : root._children) discardTemplate(*kid);
+void SceneObject::discardTree(SceneObject& root) {
+    for (auto* kid : root._children) discardTree(*kid);
     for (auto* c : root._components) delete c;
     delete &root;
 }

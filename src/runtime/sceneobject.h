@@ -102,7 +102,8 @@ public:
 
     // Trees outside of the scene, for loaders. Whoever makes one discards it as a whole.
     static SceneObject& makeTemplate(std::string name, SceneObject* parent = nullptr);
-    static void discardTemplate(SceneObject& root);
+    // Frees a tree at once, without any hook; the scene does that at the frame's end with what was destroyed.
+    static void discardTree(SceneObject& root);
 
 private:
     friend class Scene;

@@ -142,5 +142,5 @@ TEST(Reentry, AnyHookMayChangeTheSceneAroundIt) {
                 living.clear();
                 if (HasFailure()) return;
             }
-    SceneObject::discardTemplate(tree);
+    SceneObject::discardTree(tree);
 }

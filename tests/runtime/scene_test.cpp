@@ -126,7 +126,7 @@ TEST_F(SceneTest, L1L2ATreeIsCreatedWholeThenActivated) {
     destroy(copy);
     EXPECT_EQ(take(), "c off ");
     EXPECT_EQ(frame(), "a- b- c- ");
-    SceneObject::discardTemplate(source);
+    SceneObject::discardTree(source);
     EXPECT_EQ(take(), "");
 }
 
@@ -217,7 +217,7 @@ TEST_F(SceneTest, CopiesPointIntoThemselves) {
     EXPECT_EQ(ca->parts.at(1).orNull(), &copy.child(0));
     EXPECT_EQ(ca->enemy->hit(), 6);
     EXPECT_EQ(b.health, 7);
-    SceneObject::discardTemplate(source);
+    SceneObject::discardTree(source);
 }
 
 TEST_F(SceneTest, CopiesLeaveDeadReferencesDead) {
@@ -230,7 +230,7 @@ TEST_F(SceneTest, CopiesLeaveDeadReferencesDead) {
     auto& heir = SceneObject::makeTemplate("takes the freed slots", &source);
     EXPECT_FALSE(instantiate(source).get<Target>()->parts.at(0));
     EXPECT_EQ(heir.parent(), &source);
-    SceneObject::discardTemplate(source);
+    SceneObject::discardTree(source);
 }
 
 TEST_F(SceneTest, NothingIsPutBelowOrAboveWhatIsDestroyed) {

@@ -21,7 +21,7 @@ public:
     explicit TreeReader(const std::string& file) : _file(file) {}
 
     Ptr<SceneObject> read(const Json& json, const std::string& name) {
-        Ptr<SceneObject> root(make(json, nullptr), [](SceneObject* o) { SceneObject::discardTemplate(*o); });
+        Ptr<SceneObject> root(make(json, nullptr), [](SceneObject* o) { SceneObject::discardTree(*o); });
         if (!json.is_object() || !json.contains("name")) root->name = name;
         describe(*root, json);
         for (auto& [component, fields] : _later) readFields(*component, *fields);

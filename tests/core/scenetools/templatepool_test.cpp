@@ -26,7 +26,7 @@ class TemplatePoolTest : public testing::Test {
 protected:
     SceneObject& tree = SceneObject::makeTemplate("Bat");
     Ptr<Bat> bat{
-        std::shared_ptr<Bat>(&tree.add<Bat>(), [this](Bat*) { SceneObject::discardTemplate(tree); })};
+        std::shared_ptr<Bat>(&tree.add<Bat>(), [this](Bat*) { SceneObject::discardTree(tree); })};
     TemplatePoolCollection<std::string> pools;
 
     static Ref<SceneObject> root() {
@@ -143,7 +143,7 @@ TEST_F(TemplatePoolTest, EffectsComeBackByThemselves) {
     particles.duration = 0.1f;
     particles.life = {0.5f};
     Ptr<Effect> effect(
-        std::shared_ptr<Effect>(&spark.add<Effect>(), [&](Effect*) { SceneObject::discardTemplate(spark); }));
+        std::shared_ptr<Effect>(&spark.add<Effect>(), [&](Effect*) { SceneObject::discardTree(spark); }));
     auto pool = pools.initialize("Effects/Spark", effect, 1, false);
     for (int round = 0; round < 2; ++round) {
         auto copy = pool->getTemplateInstance();
