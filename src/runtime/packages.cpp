@@ -9,7 +9,9 @@ void registerRuntime() {
     registerPhysics();
     registerDrawing();
     registerText();
+    registerCanvas();
     registerEffects();
+    registerFigures();
 }
 
 }

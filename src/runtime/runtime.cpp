@@ -8,6 +8,8 @@
 #include "basics/log.h"
 #include "runtime/assets/assets.h"
 #include "runtime/audio/audio.h"
+#include "runtime/canvas/canvas.h"
+#include "runtime/canvas/gestures.h"
 #include "runtime/draw/drawing.h"
 #include "runtime/draw/graphics.h"
 #include "runtime/draw/pacer.h"
@@ -25,6 +27,7 @@ void Runtime::step(double seconds) {
     Input::beginFrame();
     Audio::step();
     runPosted();
+    Gestures::step();
     while (Time::takePhysicsStep()) {
         scene.runPhase(PHYSICS_STEP);
         Physics::step(Time::physicsDelta());
@@ -35,6 +38,7 @@ void Runtime::step(double seconds) {
     scene.runStarts();
     scene.runPhase(LATE_FRAME);
     scene.runStarts();
+    Canvas::arrangeAll();
     Drawing::frame();
     Routines::stepAtFrameEnd();
     scene.freeDestroyed();

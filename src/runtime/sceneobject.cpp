@@ -97,7 +97,7 @@ SceneComponent& SceneObject::add(const ClassInfo& type) {
 }
 
 RectTransform& SceneObject::rectTransform() const {
-    if (auto* rect = dynamic_cast<RectTransform*>(_transform)) return *rect;
+    if (auto* rect = RectTransform::of(*_transform)) return *rect;
     throw InvalidCastException(path() + " has no RectTransform.");
 }
 

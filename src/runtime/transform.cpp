@@ -105,14 +105,17 @@ void RectTransform::fields(FieldList& f) {
 }
 
 static const RectTransform* boxOf(const SceneObject* o) {
-    return o ? dynamic_cast<const RectTransform*>(&o->transform()) : nullptr;
+    return o ? RectTransform::of(o->transform()) : nullptr;
 }
 
 Vec2 RectTransform::parentSize() const {
     auto* box = boxOf(object().parent());
     return box ? box->size() : Vec2{};
 }
-Vec2 RectTransform::size() const { return parentSize() * (_anchorMax - _anchorMin) + _sizeDelta; }
+Vec2 RectTransform::size() const {
+    matrix();
+    return _size;
+}
 Rect RectTransform::rect() const {
     Vec2 s = size();
     return {-s.x * _pivot.x, -s.y * _pivot.y, s.x, s.y};
@@ -122,7 +125,10 @@ Vec2 RectTransform::anchorPoint() const {
     auto* box = boxOf(object().parent());
     return box ? box->size() * (_anchorMin + (_anchorMax - _anchorMin) * _pivot - box->_pivot) : Vec2{};
 }
-Vec3 RectTransform::localPosition() const { return {anchorPoint() + _offset, _position.z}; }
+Vec3 RectTransform::localPosition() const {
+    _size = parentSize() * (_anchorMax - _anchorMin) + _sizeDelta;
+    return {anchorPoint() + _offset, _position.z};
+}
 void RectTransform::setLocalPosition(Vec3 value) {
     _offset = value.xy() - anchorPoint();
     Transform::setLocalPosition(value);

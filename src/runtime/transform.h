@@ -107,9 +107,16 @@ public:
     void setSize(Vec2 value) { setSizeDelta(value - parentSize() * (_anchorMax - _anchorMin)); }
     Rect rect() const;  // in the object's own space: the pivot is at 0, 0
 
+    // The transform as a box; none where it is a plain one.
+    static RectTransform* of(Transform& transform) {
+        return &transform.classInfo() == &classOf<RectTransform>() ? static_cast<RectTransform*>(&transform)
+                                                                   : nullptr;
+    }
+
 private:
     Vec2 parentSize() const;
     Vec2 anchorPoint() const;  // from the parent's pivot
+    mutable Vec2 _size;        // worked out together with the place
     Vec2 _anchorMin{0.5f, 0.5f}, _anchorMax{0.5f, 0.5f}, _pivot{0.5f, 0.5f}, _offset, _sizeDelta{100, 100};
 };
 

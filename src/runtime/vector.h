@@ -83,6 +83,10 @@ struct Rect {
         return between({std::min(x, o.x), std::min(y, o.y)},
                        {std::max(max().x, o.max().x), std::max(max().y, o.max().y)});
     }
+    Rect common(const Rect& o) const {  // of both; below 0 wide or high where they do not meet
+        return between({std::max(x, o.x), std::max(y, o.y)},
+                       {std::min(max().x, o.max().x), std::min(max().y, o.max().y)});
+    }
     bool contains(Vec2 p) const { return p.x >= x && p.x < x + width && p.y >= y && p.y < y + height; }
     bool overlaps(const Rect& o) const {
         return x < o.x + o.width && o.x < x + width && y < o.y + o.height && o.y < y + height;

@@ -16,6 +16,8 @@ void noteReferences(const Type& type, const void* at, const std::string& where) 
         for (auto& f : type.fields)
             noteReferences(*f.type, static_cast<const char*>(at) + f.offset,
                            where + "." + std::string(f.name));
+    } else if (type.kind == Kind::Map) {
+        type.each(at, [&](const void*, const void* value) { noteReferences(*type.element, value, where); });
     } else if (type.element) {
         for (std::size_t i = 0, count = type.count(at); i < count; ++i)
             noteReferences(*type.element, type.item(at, i), formatText("{0}[{1}]", where, i));

@@ -6,6 +6,7 @@
 #include "runtime/assets/assets.h"
 #include "runtime/assets/componenttypes.h"
 #include "runtime/assets/state.h"
+#include "runtime/canvas/place.h"
 #include "runtime/layers.h"
 #include "runtime/packages.h"
 #include "runtime/scene.h"
@@ -67,7 +68,7 @@ private:
         if (!json.is_object()) return mistake(place(o), "an object expected");
         if (json.contains("name"))
             attempt(place(o), [&] { o.name = fromJson<std::string>(json["name"], place(o) + ": name"); });
-        if (json.contains("rect")) o.useRect();
+        if (json.contains("rect") || json.contains("box")) o.useRect();
         for (auto& [key, value] : json.items())
             attempt(place(o) + ": " + key, [&] { readEntry(o, key, value); });
     }
@@ -83,6 +84,9 @@ private:
         if (key == "scale")
             return readField(o.transform(), key, value.is_number() ? Json{value, value, 1} : value);
         if (key == "rect") return readLater(o.transform(), value);
+        if (key == "box") return placeBox(o.rectTransform(), value, where);
+        if (key[0] == '@') return change(o, key, value, where);
+        if (key[0] >= 'A' && key[0] <= 'Z') return readComponent(o, key, value);
         if (key == "set") {
             if (!value.is_object()) throw FormatException(where + ": an object expected");
             for (auto& [target, changes] : value.items()) change(o, target, changes, where);
@@ -117,6 +121,15 @@ private:
         if (!type) return mistake(where, "there is no component " + name);
         auto& component = o.add(*type);
         if (named) readLater(component, item.front());
+    }
+
+    // Changes the component, or adds it where there is none.
+    void readComponent(SceneObject& o, const std::string& name, const Json& fields) {
+        for (auto* component : o.components())
+            if (component->classInfo().name == name) return readLater(*component, fields);
+        auto* type = ComponentTypes::find(name);
+        if (!type) return mistake(place(o), "there is no component " + name);
+        readLater(o.add(*type), fields);
     }
 
     // One entry of "set".

@@ -13,8 +13,13 @@
 //   scale     [x, y, z] or one number for x and y
 //   rect      fields of a RectTransform, which the object then has: {"sizeDelta": [0, 40]}
 //   add       components with their fields, in order
+//   box       where the object lies on a canvas, see canvas/place.h
 //   use       the object begins as a copy of another tree
 //   set       changes what is there: fields of a component by its class, objects below by their path
+//
+// What "set" takes may also stand beside it. There, a component that is missing is added:
+//
+//   {"use": "UI/Kit/Button", "name": "yes", "Label": {"text": "Yes"}, "@icon": {"active": false}}
 //
 // References are paths from the object on which they stand: "@wing/tip" downwards, "@." itself, "@^" its
 // parent, "@/x" from the top. The field's type picks the component there.

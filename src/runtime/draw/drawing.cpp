@@ -4,6 +4,7 @@
 #include <bit>
 
 #include "basics/log.h"
+#include "runtime/canvas/canvas.h"
 #include "runtime/draw/camera.h"
 #include "runtime/draw/debugdraw.h"
 #include "runtime/draw/graphics.h"
@@ -127,6 +128,7 @@ void Drawing::draw() {
     for (std::size_t i = 0; i < cameras().size(); ++i) drawCamera(*cameras()[i], 1u << i);
     Graphics::drawInto(nullptr);
     Screen::showWorld();
+    Canvas::paintAll();
 }
 
 void Drawing::frame() {

@@ -22,6 +22,8 @@ struct State {
     SDL_Renderer* card = nullptr;  // none: everything is drawn into memory
     Pixels memory;
     Raster raster;
+    Raster::Shown shown;  // in the memory
+    bool isNew = true;    // it has changed since it was last presented
     bool open = false;
     Vec2 size;
     int session = 0;  // the card's textures of an earlier one are gone
@@ -68,7 +70,10 @@ struct Texture::OnDevice {
 // ---- textures
 
 Texture::Texture(Pixels pixels) : _pixels(std::move(pixels)) {}
-Texture::~Texture() { Graphics::finish(); }
+Texture::~Texture() {
+    Graphics::finish();
+    state().shown.clear();
+}
 
 Ptr<Texture> Texture::target(int width, int height) {
     auto texture = makePtr<Texture>(Pixels(std::max(width, 1), std::max(height, 1)));
@@ -78,6 +83,7 @@ Ptr<Texture> Texture::target(int width, int height) {
 
 void Texture::write(const Pixels& part, int x, int y) {
     Graphics::finish();
+    state().shown.clear();
     _pixels.copyFrom(part, x, y);
     if (!_device || _device->session != state().session) return;
     SDL_Rect area{x, y, std::min(part.width, width() - x), std::min(part.height, height() - y)};
@@ -112,6 +118,7 @@ static void measure() {
     width = std::max(width, 1), height = std::max(height, 1);
     s.size = {float(width), float(height)};
     if (!s.card) s.memory = Pixels(width, height);
+    s.shown.clear();
 }
 
 void Graphics::openWindow(const std::string& title, int width, int height) {
@@ -131,6 +138,7 @@ void Graphics::openHidden(int width, int height) {
     close();
     auto& s = state();
     s.memory = Pixels(std::max(width, 1), std::max(height, 1));
+    s.shown.clear();
     s.size = {float(s.memory.width), float(s.memory.height)};
     s.open = true;
 }
@@ -162,6 +170,8 @@ void Graphics::takeEvents() {
     while (state().window && SDL_PollEvent(&event)) {
         if (event.type == SDL_QUIT) Runtime::quit();
         if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) measure();
+        if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_EXPOSED)
+            state().isNew = true;
         if (event.type == SDL_RENDER_DEVICE_RESET) ++state().session;  // each texture is sent there again
         Input::handle(event);
     }
@@ -170,19 +180,30 @@ void Graphics::takeEvents() {
 // ---- drawing
 
 void Graphics::drawInto(Texture* target) {
-    finish();
     auto& s = state();
+    if (s.target == target) return;
+    finish();
     s.target = target;
     if (s.card) SDL_SetRenderTarget(s.card, target ? static_cast<SDL_Texture*>(handle(*target)) : nullptr);
 }
 
 void Graphics::clear(const Color& color) {
-    finish();
     auto& s = state();
-    if (!s.card) return Raster::clear(s.target ? s.target->_pixels : s.memory, color);
+    if (!s.card) return s.raster.clear(color);
+    finish();
     auto byte = [](float part) { return Uint8(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); };
     SDL_SetRenderDrawColor(s.card, byte(color.r), byte(color.g), byte(color.b), byte(color.a));
     SDL_RenderClear(s.card);
+}
+
+void Graphics::clip(const std::optional<Rect>& box) {
+    auto& s = state();
+    s.raster.clip(box.value_or(Raster::EVERYWHERE));
+    if (!s.card) return;
+    finish();
+    SDL_Rect pixels =
+        box ? SDL_Rect{int(box->x), int(box->y), int(box->width), int(box->height)} : SDL_Rect{};
+    SDL_RenderSetClipRect(s.card, box ? &pixels : nullptr);
 }
 
 void Graphics::triangles(Texture& texture, Blend blend, std::span<const GraphicsVertex> vertices,
@@ -202,8 +223,13 @@ void Graphics::triangles(Texture& texture, Blend blend, std::span<const Graphics
 
 void Graphics::finish() {
     auto& s = state();
-    if (!s.texture) return;
-    if (s.card) {
+    if (!s.card) {
+        Raster::Shown unknown;
+        if (s.raster.finish(s.target ? s.target->_pixels : s.memory, s.target ? unknown : s.shown)) {
+            s.isNew = true;
+            if (s.target) s.shown.clear();  // what shows it must be drawn again
+        }
+    } else if (s.texture) {
         if (auto* texture = static_cast<SDL_Texture*>(handle(*s.texture))) {
             SDL_SetTextureBlendMode(texture, s.blend == Blend::Add ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND);
             SDL_RenderGeometry(s.card, texture, reinterpret_cast<const SDL_Vertex*>(s.vertices.data()),
@@ -211,8 +237,6 @@ void Graphics::finish() {
         }
         s.vertices.clear();
         s.indices.clear();
-    } else {
-        s.raster.finish(s.target ? s.target->_pixels : s.memory);
     }
     s.texture = nullptr;
 }
@@ -224,7 +248,8 @@ void Graphics::present() {
     finish();
     auto& s = state();
     if (s.card) return SDL_RenderPresent(s.card);
-    SDL_Surface* surface = s.window ? SDL_GetWindowSurface(s.window) : nullptr;
+    SDL_Surface* surface =
+        s.window && std::exchange(s.isNew, false) ? SDL_GetWindowSurface(s.window) : nullptr;
     if (!surface) return;
     SDL_ConvertPixels(std::min(surface->w, s.memory.width), std::min(surface->h, s.memory.height),
                       SDL_PIXELFORMAT_ARGB8888, s.memory.data.data(), s.memory.width * 4,

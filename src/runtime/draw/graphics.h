@@ -1,6 +1,7 @@
 #pragma once
 // The graphics device: takes triangles in pixels, and shows or keeps the picture. What follows each other
 // from one texture goes to it in one call. Painter is the face for everybody else.
+#include <optional>
 #include <span>
 #include <string>
 
@@ -26,6 +27,8 @@ public:
     // What follows is drawn into the texture; none: the screen.
     static void drawInto(Texture* target);
     static void clear(const Color& color);
+    // What follows is seen only in this box, told by pixels from the upper left. None: everywhere.
+    static void clip(const std::optional<Rect>& box);
     static void triangles(Texture& texture, Blend blend, std::span<const GraphicsVertex> vertices,
                           std::span<const int> indices);
     static const Texture* lastTexture();  // of what was drawn last

@@ -47,6 +47,12 @@ struct PixelFrame {
 
 }
 
+void Painter::clip(const std::optional<Rect>& box) {
+    if (!box) return Graphics::clip({});
+    Vec2 a = toPixels({box->x, box->max().y}), b = toPixels({box->max().x, box->y});
+    Graphics::clip(Rect::between({std::round(a.x), std::round(a.y)}, {std::round(b.x), std::round(b.y)}));
+}
+
 void Painter::picture(const Picture& picture, const Frame& frame, const Color& color, Blend blend,
                       const Rect& part, bool joined) {
     if (!picture.texture || color.a <= 0) return;
@@ -60,8 +66,9 @@ void Painter::picture(const Picture& picture, const Frame& frame, const Color& c
     if (joined) {
         if (f.isStraight()) f.join();
         // Where it is stretched, it must not mix with what lies next to it in the texture.
-        if (f.right.length() != pixels.x) from.x += texel.x / 2, to.x -= texel.x / 2;
-        if (f.up.length() != pixels.y) from.y += texel.y / 2, to.y -= texel.y / 2;
+        constexpr float SAME = 0.01f;
+        if (std::abs(f.right.length() - pixels.x) > SAME) from.x += texel.x / 2, to.x -= texel.x / 2;
+        if (std::abs(f.up.length() - pixels.y) > SAME) from.y += texel.y / 2, to.y -= texel.y / 2;
     } else if (f.isStraight()) {
         f.fit(pixels);
     } else if (part == Rect{0, 0, 1, 1} && picture.width) {  // shows the rim too, for soft edges

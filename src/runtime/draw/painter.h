@@ -1,6 +1,7 @@
 #pragma once
 // What renderers paint with while a camera draws. Positions are points of the world, or units of a canvas;
 // what follows each other from the same texture becomes one call to the device.
+#include <optional>
 #include <span>
 
 #include "runtime/draw/sprite.h"
@@ -32,6 +33,9 @@ public:
 
     float pixelsPerUnit() const { return _scale; }
     Rect view() const { return {_origin.x, _origin.y, _size.x / _scale, _size.y / _scale}; }
+
+    // From now on nothing is seen outside of the box. None: all is.
+    void clip(const std::optional<Rect>& box);
 
     // The whole sprite in a frame, rendered for the size at which it appears.
     void sprite(const Sprite& sprite, const Frame& frame, const Color& color, Blend blend = Blend::Normal);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstring>
+#include <string_view>
 
 #include "runtime/device/workers.h"
 
@@ -121,6 +122,8 @@ std::uint32_t pack(const GraphicsVertex& v) {
     return std::uint32_t(v.a) << 24 | std::uint32_t(v.r) << 16 | std::uint32_t(v.g) << 8 | v.b;
 }
 
+std::uint8_t byte(float part) { return std::uint8_t(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); }
+
 // A value that changes evenly along a row.
 struct Slope {
     float start, step;
@@ -137,12 +140,6 @@ struct Slope {
     }
 };
 
-}
-
-void Raster::clear(Pixels& target, const Color& color) {
-    auto byte = [](float part) { return std::uint32_t(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); };
-    std::fill(target.data.begin(), target.data.end(),
-              byte(color.a) << 24 | byte(color.r) << 16 | byte(color.g) << 8 | byte(color.b));
 }
 
 // Whether a, b, c, d are the corners of a parallelogram, in one colour and with the texture laid evenly over
@@ -166,29 +163,109 @@ void Raster::triangles(const Pixels& texture, Blend blend, std::span<const Graph
         if (i + 5 < indices.size() && indices[i + 3] == indices[i] && indices[i + 4] == indices[i + 2]) {
             const GraphicsVertex& d = vertices[indices[i + 5]];
             if (isWhole(a, b, c, d)) {
-                auto [top, bottom] = std::minmax({a.y, b.y, c.y, d.y});
-                _shapes.push_back({&texture, blend, true, true, top, bottom, a, b, d});
+                add({&texture, blend, true, true, 0, 0, 0, 0, a, b, d}, std::minmax({a.y, b.y, c.y, d.y}));
                 i += 3;
                 continue;
             }
         }
         bool oneColor = pack(a) == pack(b) && pack(a) == pack(c);
-        auto [top, bottom] = std::minmax({a.y, b.y, c.y});
-        _shapes.push_back({&texture, blend, false, oneColor, top, bottom, a, b, c});
+        add({&texture, blend, false, oneColor, 0, 0, 0, 0, a, b, c}, std::minmax({a.y, b.y, c.y}));
     }
 }
 
-void Raster::finish(Pixels& target) {
-    if (_shapes.empty()) return;
-    constexpr int BAND = 64;
-    Workers::forRange(target.height, BAND, [&](int from, int to) {
+void Raster::add(Shape shape, std::pair<float, float> rows) {
+    shape.left = _clip.x, shape.right = _clip.max().x;
+    shape.top = std::max(rows.first, _clip.y), shape.bottom = std::min(rows.second, _clip.max().y);
+    if (shape.top < shape.bottom) _shapes.push_back(shape);
+}
+
+// ---- bands
+
+constexpr int BAND = 64;  // rows
+
+static std::uint64_t chained(std::uint64_t number, std::uint64_t next) {
+    number = (number ^ next) * 0x9E3779B97F4A7C15u;
+    return number ^ number >> 32;
+}
+
+std::uint64_t Raster::Shape::number() const {
+    static_assert(sizeof(GraphicsVertex) == 20);  // without gaps
+    std::string_view bytes(reinterpret_cast<const char*>(&left), 4 * sizeof left + 3 * sizeof corner);
+    return chained(std::hash<std::string_view>()(bytes),
+                   reinterpret_cast<std::uintptr_t>(texture) * 4 + std::uint64_t(blend) * 2 + whole);
+}
+
+bool Raster::finish(Pixels& target, Shown& shown) {
+    if (_shapes.empty() && !_background) return false;
+    int count = (target.height + BAND - 1) / BAND;
+    shown.resize(count);
+    Shown wanted = shown;
+    std::uint32_t ground = 0;
+    if (_background) {
+        ground = pack({0, 0, byte(_background->r), byte(_background->g), byte(_background->b),
+                       byte(_background->a), 0, 0});
+        std::fill(wanted.begin(), wanted.end(), chained(1, ground));
+    }
+    for (auto& shape : _shapes) {
+        std::uint64_t number = shape.number();
+        for (int i = std::max(int(shape.top) / BAND, 0); i < count && shape.touches(i * BAND, (i + 1) * BAND);
+             ++i)
+            wanted[i] = chained(wanted[i], number);
+    }
+    std::vector<int> bands;
+    for (int i = 0; i < count; ++i)
+        if (wanted[i] != shown[i]) bands.push_back(i);
+    shown = std::move(wanted);
+
+    Workers::forRange(int(bands.size()), 1, [&](int index, int) {
+        int from = bands[index] * BAND, to = std::min(from + BAND, target.height);
+        if (_background) std::fill_n(&target.at(0, from), std::size_t(to - from) * target.width, ground);
         for (auto& shape : _shapes)
-            if (shape.top < float(to) && shape.bottom > float(from)) draw(shape, target, from, to);
+            if (shape.touches(from, to)) draw(shape, target, from, to);
     });
     _shapes.clear();
+    _background.reset();
+    return !bands.empty();
+}
+
+// Most pictures lie straight on whole pixels, as large as they were rendered. Their rows are blended as they
+// are; false when this is no such picture.
+bool Raster::drawCopy(const Shape& shape, Pixels& target, int from, int to) {
+    const Pixels& texture = *shape.texture;
+    const GraphicsVertex &corner = shape.corner, &first = shape.first, &second = shape.second;
+    auto whole = [](float value, int& rounded) {
+        rounded = int(std::lround(value));
+        return std::abs(value - float(rounded)) < 0.01f;
+    };
+    float across = float(texture.width), down = float(texture.height);
+    int x, y, width, height, u, v, uWidth, vHeight;
+    if (!shape.whole || !shape.oneColor || first.y != corner.y || second.x != corner.x) return false;
+    if (!whole(corner.x, x) || !whole(corner.y, y) || !whole(first.x - corner.x, width) ||
+        !whole(second.y - corner.y, height) || !whole(corner.u * across, u) || !whole(corner.v * down, v) ||
+        !whole((first.u - corner.u) * across, uWidth) || !whole((second.v - corner.v) * down, vHeight))
+        return false;
+    if (width <= 0 || height <= 0 || uWidth != width || vHeight != height) return false;
+    if (u < 0 || v < 0 || u + width > texture.width || v + height > texture.height) return false;
+
+    int left = std::max(x, 0), right = std::min(x + width, target.width), last = std::min(y + height, to);
+    auto* blend = shape.blend == Blend::Add ? blendAdd : blendNormal;
+    std::uint32_t color = pack(corner);
+    for (int row = std::max(y, from); row < last && left < right; ++row) {
+        const auto* source = &texture.data[std::size_t(v + row - y) * texture.width + u + left - x];
+        auto* out = &target.data[std::size_t(row) * target.width + left];
+        constexpr int STRETCH = 256;
+        std::uint32_t tinted[STRETCH];
+        for (int done = 0, count; done < right - left; done += count) {
+            count = std::min(right - left - done, STRETCH);
+            if (color != ~0u) tint(tinted, source + done, count, color);
+            blend(out + done, color == ~0u ? source + done : tinted, count);
+        }
+    }
+    return true;
 }
 
 void Raster::draw(const Shape& shape, Pixels& target, int from, int to) {
+    if (drawCopy(shape, target, from, to)) return;
     const Pixels& texture = *shape.texture;
     const GraphicsVertex &corner = shape.corner, &first = shape.first, &second = shape.second;
     float ax = first.x - corner.x, ay = first.y - corner.y, bx = second.x - corner.x,
@@ -214,7 +291,7 @@ void Raster::draw(const Shape& shape, Pixels& target, int from, int to) {
         // Values at the middle of the row's pixel 0.
         float dx = 0.5f - corner.x, dy = float(y) + 0.5f - corner.y;
         Slope s{(dx * by - dy * bx) / area, stepS}, t{(dy * ax - dx * ay) / area, stepT};
-        float begin = 0, end = float(target.width);
+        float begin = std::max(shape.left, 0.0f), end = std::min(shape.right, float(target.width));
         s.cut(begin, end);
         t.cut(begin, end);
         if (!shape.whole) Slope{s.start + t.start, s.step + t.step}.cut(begin, end);

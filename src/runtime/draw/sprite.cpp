@@ -27,6 +27,35 @@ std::vector<std::uint16_t> Sprite::triangles() const { return {0, 1, 2, 0, 2, 3}
 
 Pixels Sprite::render(float scale) const { return renderArt(*_art, scale); }
 
+// In a picture as large as it takes.
+static Pixels turnedPixels(const Pixels& from, float degrees) {
+    Vec2 axis = Vec2::fromAngle(degrees), half{float(from.width) / 2, float(from.height) / 2};
+    Pixels to(int(std::ceil(2 * (half.x * std::abs(axis.x) + half.y * std::abs(axis.y)))),
+              int(std::ceil(2 * (half.x * std::abs(axis.y) + half.y * std::abs(axis.x)))));
+    auto at = [&](int x, int y) {
+        return x < 0 || y < 0 || x >= from.width || y >= from.height ? 0u : from.at(x, y);
+    };
+    for (int y = 0; y < to.height; ++y)
+        for (int x = 0; x < to.width; ++x) {
+            float dx = float(x) + 0.5f - float(to.width) / 2, dy = float(y) + 0.5f - float(to.height) / 2;
+            float u = dx * axis.x - dy * axis.y + half.x - 0.5f,
+                  v = dx * axis.y + dy * axis.x + half.y - 0.5f;
+            int left = int(std::floor(u)), top = int(std::floor(v));
+            float sums[4] = {}, right = u - float(left), low = v - float(top);
+            for (int i = 0; i < 4; ++i) {
+                std::uint32_t pixel = at(left + i % 2, top + i / 2);
+                float share = (i % 2 ? right : 1 - right) * (i / 2 ? low : 1 - low) * float(pixel >> 24);
+                for (int c = 0; c < 3; ++c) sums[c] += share * float(pixel >> (8 * c) & 255);
+                sums[3] += share;
+            }
+            if (sums[3] < 0.5f) continue;
+            std::uint32_t pixel = std::uint32_t(sums[3] + 0.5f) << 24;
+            for (int c = 0; c < 3; ++c) pixel |= std::uint32_t(sums[c] / sums[3] + 0.5f) << (8 * c);
+            to.at(x, y) = pixel;
+        }
+    return to;
+}
+
 Picture Sprite::picture(float pixelHeight, int look) const {
     if (_round != Sheets::round()) _copies.clear(), _round = Sheets::round();
     Picture plain = plainPicture(std::clamp(int(std::lround(pixelHeight)), 1, 4096));
@@ -38,6 +67,7 @@ Picture Sprite::picture(float pixelHeight, int look) const {
     if (look & MIRRORED)
         for (int y = 0; y < pixels.height; ++y)
             std::reverse(&pixels.at(0, y), &pixels.at(0, y) + pixels.width);
+    if (int degrees = look >> 8) pixels = turnedPixels(pixels, float(degrees));
     if (look & SILHOUETTE)
         for (auto& pixel : pixels.data) pixel |= 0xFFFFFF;
     return changed = Sheets::place(pixels);

@@ -83,6 +83,9 @@ public:
     // A height that is new, or asked for only now and then, as while something grows, is served by the
     // nearest copy.
     enum Look : std::uint8_t { PLAIN = 0, SILHOUETTE = 1, MIRRORED = 2 };  // a silhouette is plain white
+    // The same, turned anticlockwise about its middle: add it to a look. What sways in a few steps is drawn
+    // as fast as what stands straight.
+    static constexpr int turned(int degrees) { return degrees * 256; }
     Picture picture(float pixelHeight, int look = PLAIN) const;
     Pixels render(float scale) const;  // `scale` pixels for one of the file
 

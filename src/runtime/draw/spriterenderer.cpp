@@ -15,6 +15,7 @@ struct SpriteRenderer::Brush {
     Color color;
     bool mirrored;
     int look = Sprite::PLAIN;
+    int turn = 0;  // degrees about the pivot, beside those of the matrix
 };
 
 void SpriteRenderer::fields(FieldList& f) {
@@ -110,8 +111,20 @@ template <class Paint> void SpriteRenderer::forEachPiece(Paint paint) const {
     }
 }
 
+// As a picture of its own, which lies straight.
+void SpriteRenderer::paintTurned(const Brush& brush, const Color& color) const {
+    int look = brush.look | (brush.mirrored ? Sprite::MIRRORED : 0);
+    Picture picture = sprite->picture(brush.pixelHeight, look | Sprite::turned(brush.turn));
+    float unit = localBounds().height / float(sprite->picture(brush.pixelHeight).height);
+    Vec2 middle = localBounds().center(), x = Vec2::fromAngle(float(brush.turn));
+    middle = {middle.x * x.x - middle.y * x.y, middle.x * x.y + middle.y * x.x};
+    Rect box = Rect::around(middle, Vec2{float(picture.width), float(picture.height)} * unit);
+    brush.painter.picture(picture, Frame::of(brush.matrix, box), color, blend);
+}
+
 // The part of the sprite that lies `within` the whole, in parts of it.
 void SpriteRenderer::paintBody(const Brush& brush, const Color& color, const Rect& within) const {
+    if (brush.turn) return paintTurned(brush, color);
     Picture picture =
         sprite->picture(brush.pixelHeight, brush.look | (brush.mirrored ? Sprite::MIRRORED : 0));
     Rect all = localBounds();
@@ -184,6 +197,9 @@ void SpriteRenderer::paintWalker(Brush& brush) const {
     // Where nobody told when it began, each sways to a beat of its own.
     double began = number(START_TIME, -0.37f * float(instanceId() % 64));
     Pose pose = walkerPose(float(Time::time() - began), number(STATE, 0) != 0);
+    constexpr float STEP = 2;  // degrees
+    if (drawMode == DrawMode::Simple && !flipY)
+        brush.turn = int(STEP * std::round(std::exchange(pose.turn, 0) / STEP));
     brush.matrix = brush.matrix *
                    Matrix::of({0, pose.lift * localBounds().height}, {0, 0, pose.turn}, {pose.stretch, 1});
     brush.mirrored = flipX != (number(FLIP_X, 0) != 0);

@@ -36,6 +36,7 @@ private:
     void paintBar(const Brush& brush) const;
     void paintArea(Brush brush) const;
     void paintWalker(Brush& brush) const;
+    void paintTurned(const Brush& brush, const Color& color) const;
     void paintBody(const Brush& brush, const Color& color, const Rect& within) const;
     template <class Paint> void forEachPiece(Paint paint) const;
 };

@@ -222,7 +222,8 @@ GlyphPicture Glyph::picture(int pixels, int rim) const {
 // ---- fonts
 
 void Font::fields(FieldList& f) {
-    f("file", file)("bold", bold)("fallbacks", _fallbacks)("sprites", sprites)("pictureSize", pictureSize);
+    f("file", file)("bold", bold)("fallbacks", _fallbacks)("sprites", sprites)("pictureSize", pictureSize)(
+        "lineGap", lineGap);
 }
 
 void Font::addFallback(Ptr<Font> font) {
@@ -240,8 +241,8 @@ FontFace& Font::face(bool isBold) {
     return *face;
 }
 
-float Font::ascent() { return face(false).ascent; }
-float Font::descent() { return face(false).descent; }
+float Font::ascent() { return face(false).ascent + lineGap / 2; }
+float Font::descent() { return face(false).descent + lineGap / 2; }
 
 FontFace* Font::faceFor(char32_t c, bool bold, bool asPicture) {
     auto serves = [&](FontFace& face) { return (!asPicture || face.isPictures()) && face.has(c); };

@@ -50,6 +50,7 @@ public:
     std::string file;        // a font of the system by its file name, or a path to one
     std::string bold;        // the same, for bold letters; none: the plain ones
     AssetReference sprites;  // the atlas of sprites inside of texts
+    float lineGap = 0;       // more room between lines than the letters need
     int pictureSize = 0;     // of a font of pictures, the one size in which it holds them
     void fields(FieldList& f);
 
