@@ -12,6 +12,7 @@
 #include <string_view>
 #include <type_traits>
 #include <utility>
+#include <vector>
 
 namespace runtime {
 
@@ -32,8 +33,20 @@ concept NamedEnum = std::is_enum_v<E> && requires(E e) {
     namesOf(e).size();
 };
 
+// The enumerators as the source writes them: "None, Fire = 4, Ice".
+std::vector<EnumName> readEnumerators(std::string_view list);
+
+#define NAMED_ENUM(Name, Base, ...)                                              \
+    enum class Name : Base { __VA_ARGS__ };                                      \
+    inline auto namesOf(Name) { return runtime::readEnumerators(#__VA_ARGS__); } \
+    static_assert(true)
+#define MEMBER_ENUM(Name, Base, ...)                                                                       \
+    enum class Name : Base { __VA_ARGS__ };                                                                \
+    friend std::vector<runtime::EnumName> namesOf(Name) { return runtime::readEnumerators(#__VA_ARGS__); } \
+    static_assert(true)
+
 template <NamedEnum E> std::span<const EnumName> enumNames() {
-    static constexpr auto table = namesOf(E{});
+    static const auto& table = *new auto(namesOf(E{}));
     return table;
 }
 

@@ -7,11 +7,7 @@
 namespace ZephEngineBridge {
 
 // The device's language, numbered as settings files know it; more get their name when a file needs them.
-enum class SystemLanguage { English = 10, Unknown = 43 };
-constexpr auto namesOf(SystemLanguage) {
-    return runtime::nameTable<SystemLanguage>(
-        {{"English", SystemLanguage::English}, {"Unknown", SystemLanguage::Unknown}});
-}
+NAMED_ENUM(SystemLanguage, int, English = 10, Unknown = 43);
 
 struct ZephLanguage {
     std::string key;            // "English"

@@ -6,33 +6,18 @@
 namespace Tavik {
 
 struct DynamicSkillAction {
-    enum class Type : std::int32_t {
-        None,
-        AddBuff,               // stat, how it is added, value, seconds
-        AddDebuff,             // the same; the value is taken away
-        AddModifier,           // stat, how it is added, value; for as long as the skill is there
-        AddWeapon,             // this one and the next two do nothing
-        AddSupply,             //
-        AddSubEmitter,         //
-        CastAttackSkill,       // skill and level, source of its hits
-        DoCombatEffect,        // effect, value; then, if need be, seconds and chance
-        ChangeMainWeapon,      // weapon
-        NotifySkillCastEvent,  // channel of EveryCharacterSkillCastCount
-    };
-    friend constexpr auto namesOf(Type) {
-        using enum Type;
-        return nameTable<Type>({{"None", None},
-                                {"AddBuff", AddBuff},
-                                {"AddDebuff", AddDebuff},
-                                {"AddModifier", AddModifier},
-                                {"AddWeapon", AddWeapon},
-                                {"AddSupply", AddSupply},
-                                {"AddSubEmitter", AddSubEmitter},
-                                {"CastAttackSkill", CastAttackSkill},
-                                {"DoCombatEffect", DoCombatEffect},
-                                {"ChangeMainWeapon", ChangeMainWeapon},
-                                {"NotifySkillCastEvent", NotifySkillCastEvent}});
-    }
+    MEMBER_ENUM(Type, std::int32_t, None,
+                AddBuff,               // stat, how it is added, value, seconds
+                AddDebuff,             // the same; the value is taken away
+                AddModifier,           // stat, how it is added, value; for as long as the skill is there
+                AddWeapon,             // this one and the next two do nothing
+                AddSupply,             //
+                AddSubEmitter,         //
+                CastAttackSkill,       // skill and level, source of its hits
+                DoCombatEffect,        // effect, value; then, if need be, seconds and chance
+                ChangeMainWeapon,      // weapon
+                NotifySkillCastEvent,  // channel of EveryCharacterSkillCastCount
+    );
 
     Type type{};
     List<std::string> param;

@@ -6,39 +6,13 @@
 namespace Tavik {
 
 struct DynamicSkillCondition {
-    enum class Type : std::int32_t {
-        None,
-        DefaultOnce,  // at once, and never again
-        // At every so-manyth event of a kind. The parameter is how many; before it stands a channel for
-        // EveryCharacterSkillCastCount.
-        EveryHitCount,
-        EveryKillCount,
-        EveryPickUpCount,
-        EveryMainWeaponHitCount,
-        EveryMainWeaponKillCount,
-        EveryMainWeaponCastCount,
-        EveryUltimateSkillCastCount,
-        EveryCharacterSkillCastCount,
-        EveryCriticalHitCount,
-        OnReceiveDamage,
-        OnReceiveHeal,
-    };
-    friend constexpr auto namesOf(Type) {
-        using enum Type;
-        return nameTable<Type>({{"None", None},
-                                {"DefaultOnce", DefaultOnce},
-                                {"EveryHitCount", EveryHitCount},
-                                {"EveryKillCount", EveryKillCount},
-                                {"EveryPickUpCount", EveryPickUpCount},
-                                {"EveryMainWeaponHitCount", EveryMainWeaponHitCount},
-                                {"EveryMainWeaponKillCount", EveryMainWeaponKillCount},
-                                {"EveryMainWeaponCastCount", EveryMainWeaponCastCount},
-                                {"EveryUltimateSkillCastCount", EveryUltimateSkillCastCount},
-                                {"EveryCharacterSkillCastCount", EveryCharacterSkillCastCount},
-                                {"EveryCriticalHitCount", EveryCriticalHitCount},
-                                {"OnReceiveDamage", OnReceiveDamage},
-                                {"OnReceiveHeal", OnReceiveHeal}});
-    }
+    MEMBER_ENUM(Type, std::int32_t, None,
+                DefaultOnce,  // at once, and never again
+                // At every so-manyth event of a kind. The parameter is how many; before it stands a channel
+                // for EveryCharacterSkillCastCount.
+                EveryHitCount, EveryKillCount, EveryPickUpCount, EveryMainWeaponHitCount,
+                EveryMainWeaponKillCount, EveryMainWeaponCastCount, EveryUltimateSkillCastCount,
+                EveryCharacterSkillCastCount, EveryCriticalHitCount, OnReceiveDamage, OnReceiveHeal, );
 
     Type type{};
     List<std::string> param;

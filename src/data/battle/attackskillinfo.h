@@ -5,44 +5,18 @@
 
 namespace Tavik {
 
-enum class SkillOrbitType : std::uint8_t { None, Project, Point };
-constexpr auto namesOf(SkillOrbitType) {
-    using enum SkillOrbitType;
-    return nameTable<SkillOrbitType>({{"None", None}, {"Project", Project}, {"Point", Point}});
-}
+NAMED_ENUM(SkillOrbitType, std::uint8_t, None, Project, Point);
 
-enum class TransformationSpace : std::uint8_t { World, Local };
-constexpr auto namesOf(TransformationSpace) {
-    using enum TransformationSpace;
-    return nameTable<TransformationSpace>({{"World", World}, {"Local", Local}});
-}
+NAMED_ENUM(TransformationSpace, std::uint8_t, World, Local);
 
-enum class DirectionType : std::uint8_t { World, Local, Target, TargetAlways };
-constexpr auto namesOf(DirectionType) {
-    using enum DirectionType;
-    return nameTable<DirectionType>(
-        {{"World", World}, {"Local", Local}, {"Target", Target}, {"TargetAlways", TargetAlways}});
-}
+NAMED_ENUM(DirectionType, std::uint8_t, World, Local, Target, TargetAlways);
 
-enum class SkillEmitOrigin : std::uint8_t { Self, Target, HitTarget };
-constexpr auto namesOf(SkillEmitOrigin) {
-    using enum SkillEmitOrigin;
-    return nameTable<SkillEmitOrigin>({{"Self", Self}, {"Target", Target}, {"HitTarget", HitTarget}});
-}
+NAMED_ENUM(SkillEmitOrigin, std::uint8_t, Self, Target, HitTarget);
 
-enum class SkillEmitMode : std::uint8_t { None, Burst, Sequence, SequenceBurst };
-constexpr auto namesOf(SkillEmitMode) {
-    using enum SkillEmitMode;
-    return nameTable<SkillEmitMode>(
-        {{"None", None}, {"Burst", Burst}, {"Sequence", Sequence}, {"SequenceBurst", SequenceBurst}});
-}
+NAMED_ENUM(SkillEmitMode, std::uint8_t, None, Burst, Sequence, SequenceBurst);
 
 // Flags; files write several of them as their sum.
-enum class RicochetType : std::uint8_t { None = 0, Bound = 1, Enemy = 2, Wall = 4 };
-constexpr auto namesOf(RicochetType) {
-    using enum RicochetType;
-    return nameTable<RicochetType>({{"None", None}, {"Bound", Bound}, {"Enemy", Enemy}, {"Wall", Wall}});
-}
+NAMED_ENUM(RicochetType, std::uint8_t, None = 0, Bound = 1, Enemy = 2, Wall = 4);
 
 // Flags: what makes a skill ready for its next cast.
 enum class CoolDownRecoveryType : std::uint8_t { None = 0, ByTime = 1, ByHit = 2, ByPickUp = 4 };

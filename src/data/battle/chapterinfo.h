@@ -5,16 +5,8 @@
 namespace Tavik {
 
 // The player's choice in the main menu.
-enum class MissionMode : std::uint8_t { None, Main, Event };
-constexpr auto namesOf(MissionMode) {
-    using enum MissionMode;
-    return nameTable<MissionMode>({{"None", None}, {"Main", Main}, {"Event", Event}});
-}
-enum class DifficultyMode : std::uint8_t { None, Normal, Hard };
-constexpr auto namesOf(DifficultyMode) {
-    using enum DifficultyMode;
-    return nameTable<DifficultyMode>({{"None", None}, {"Normal", Normal}, {"Hard", Hard}});
-}
+NAMED_ENUM(MissionMode, std::uint8_t, None, Main, Event);
+NAMED_ENUM(DifficultyMode, std::uint8_t, None, Normal, Hard);
 
 // What a stage is worth in its chapter.
 struct ChapterStage {

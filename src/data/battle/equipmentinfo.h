@@ -6,11 +6,7 @@
 
 namespace Tavik {
 
-enum class EquipmentType : std::int32_t { None, Weapon, Supply };
-constexpr auto namesOf(EquipmentType) {
-    using enum EquipmentType;
-    return nameTable<EquipmentType>({{"None", None}, {"Weapon", Weapon}, {"Supply", Supply}});
-}
+NAMED_ENUM(EquipmentType, std::int32_t, None, Weapon, Supply);
 
 // The level of a weapon that has taken on a final form.
 constexpr std::int32_t EVO_LEVEL = INT32_MAX;

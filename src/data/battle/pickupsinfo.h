@@ -4,31 +4,12 @@
 
 namespace Tavik {
 
-enum class PickupItemType : std::int32_t {
-    None,
-    Exp,
-    Gold,
-    Food,      // its value is in percent of all health
-    Treasure,  // 1: a chest of items, 2: a chest of gold
-    Magnet,
-    UltCharger,
-    Anvil,
-    Material,  // made by the battle: draws `value` times from the reward box that is its id
-    SupportCharacter,
-};
-constexpr auto namesOf(PickupItemType) {
-    using enum PickupItemType;
-    return nameTable<PickupItemType>({{"None", None},
-                                      {"Exp", Exp},
-                                      {"Gold", Gold},
-                                      {"Food", Food},
-                                      {"Treasure", Treasure},
-                                      {"Magnet", Magnet},
-                                      {"UltCharger", UltCharger},
-                                      {"Anvil", Anvil},
-                                      {"Material", Material},
-                                      {"SupportCharacter", SupportCharacter}});
-}
+NAMED_ENUM(PickupItemType, std::int32_t, None, Exp, Gold,
+           Food,      // its value is in percent of all health
+           Treasure,  // 1: a chest of items, 2: a chest of gold
+           Magnet, UltCharger, Anvil,
+           Material,  // made by the battle: draws `value` times from the reward box that is its id
+           SupportCharacter, );
 
 // The battle also makes some of its own, for what a monster drops.
 struct PickupsInfo : ConfigInfo<std::string, PickupsInfo> {

@@ -6,67 +6,23 @@
 namespace Tavik {
 
 // How a spawn places its monsters. The lowest bit marks a wall: its monsters do not move.
-enum class SpawnPattern : std::int32_t {
-    Normal = 0,
-    Wall = 1,
-    Ring = 2,
-    RingWall = 3,
-    Square = 4,
-    SquareWall = 5,
-    Horde = 6,
-    DropCenter = 8,
-    Vertical = 10,
-    VerticalWall = 11,
-    Horizontal = 12,
-    HorizontalWall = 13,
-    Boss = 14,
-};
-constexpr auto namesOf(SpawnPattern) {
-    using enum SpawnPattern;
-    return nameTable<SpawnPattern>({{"Normal", Normal},
-                                    {"Wall", Wall},
-                                    {"Ring", Ring},
-                                    {"RingWall", RingWall},
-                                    {"Square", Square},
-                                    {"SquareWall", SquareWall},
-                                    {"Horde", Horde},
-                                    {"DropCenter", DropCenter},
-                                    {"Vertical", Vertical},
-                                    {"VerticalWall", VerticalWall},
-                                    {"Horizontal", Horizontal},
-                                    {"HorizontalWall", HorizontalWall},
-                                    {"Boss", Boss}});
-}
+NAMED_ENUM(SpawnPattern, std::int32_t, Normal = 0, Wall = 1, Ring = 2, RingWall = 3, Square = 4,
+           SquareWall = 5, Horde = 6, DropCenter = 8, Vertical = 10, VerticalWall = 11, Horizontal = 12,
+           HorizontalWall = 13, Boss = 14, );
 
-enum class StageEventType : std::uint8_t {
-    None,
-    // These spawn monsters.
-    MonsterSwarm,
-    MiniBoss,  // removes all others
-    Boss,      // the same; with the option "final" the stage is won when it dies
-    BossWall,  // what cannot be killed, around the place of a boss fight
-    // These take other options.
-    DungeonCamera,     // "camera", by how much more the camera shows
-    DungeonWarning,    // the warning to show
-    DungeonEnd,        // the stage is won
-    DungeonIndicator,  // template, size, seconds; then, if need be, two distances to the side
-    DungeonMapObject,  // its template
-    DungeonDropItem,
-};
-constexpr auto namesOf(StageEventType) {
-    using enum StageEventType;
-    return nameTable<StageEventType>({{"None", None},
-                                      {"MonsterSwarm", MonsterSwarm},
-                                      {"MiniBoss", MiniBoss},
-                                      {"Boss", Boss},
-                                      {"BossWall", BossWall},
-                                      {"DungeonCamera", DungeonCamera},
-                                      {"DungeonWarning", DungeonWarning},
-                                      {"DungeonEnd", DungeonEnd},
-                                      {"DungeonIndicator", DungeonIndicator},
-                                      {"DungeonMapObject", DungeonMapObject},
-                                      {"DungeonDropItem", DungeonDropItem}});
-}
+NAMED_ENUM(StageEventType, std::uint8_t, None,
+           // These spawn monsters.
+           MonsterSwarm,
+           MiniBoss,  // removes all others
+           Boss,      // the same; with the option "final" the stage is won when it dies
+           BossWall,  // what cannot be killed, around the place of a boss fight
+           // These take other options.
+           DungeonCamera,     // "camera", by how much more the camera shows
+           DungeonWarning,    // the warning to show
+           DungeonEnd,        // the stage is won
+           DungeonIndicator,  // template, size, seconds; then, if need be, two distances to the side
+           DungeonMapObject,  // its template
+           DungeonDropItem, );
 
 // A stream of monsters of one kind.
 struct WaveInfo {

@@ -10,14 +10,7 @@ struct WeaponInfoLevelInfo : IEquipmentLevelInfo {
     void fields(FieldList& f) { f("levelDesc", levelDesc)("level", level)("attackSkills", skills); }
 };
 
-enum class WeaponFinalCondition : std::int32_t { Weapon, Supply, Character, CharacterLevel };
-constexpr auto namesOf(WeaponFinalCondition) {
-    using enum WeaponFinalCondition;
-    return nameTable<WeaponFinalCondition>({{"Weapon", Weapon},
-                                            {"Supply", Supply},
-                                            {"Character", Character},
-                                            {"CharacterLevel", CharacterLevel}});
-}
+NAMED_ENUM(WeaponFinalCondition, std::int32_t, Weapon, Supply, Character, CharacterLevel);
 
 struct FinalForm : IEquipmentLevelInfo {
     std::int32_t index = 0;  // among the final forms of its weapon

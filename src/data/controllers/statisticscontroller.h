@@ -5,19 +5,8 @@
 namespace ZephGameEngine {
 
 // Each name is also a keyword of the condition language.
-enum class StatisticsType {
-    Statistics_SpendCost,
-    Statistics_ReceiveRewards,
-    Statistics_UseFeature,
-    Statistics_CompleteMission
-};
-constexpr auto namesOf(StatisticsType) {
-    using enum StatisticsType;
-    return runtime::nameTable<StatisticsType>({{"Statistics_SpendCost", Statistics_SpendCost},
-                                               {"Statistics_ReceiveRewards", Statistics_ReceiveRewards},
-                                               {"Statistics_UseFeature", Statistics_UseFeature},
-                                               {"Statistics_CompleteMission", Statistics_CompleteMission}});
-}
+NAMED_ENUM(StatisticsType, int, Statistics_SpendCost, Statistics_ReceiveRewards, Statistics_UseFeature,
+           Statistics_CompleteMission);
 
 class StatisticsController {
 public:

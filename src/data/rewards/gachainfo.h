@@ -32,11 +32,7 @@ private:
     mutable std::optional<List<ProductCost>> _gachaProductCostInfos;
 };
 
-enum class GachaGuaranteeType : std::int32_t { rare, grade };
-constexpr auto namesOf(GachaGuaranteeType) {
-    return nameTable<GachaGuaranteeType>(
-        {{"rare", GachaGuaranteeType::rare}, {"grade", GachaGuaranteeType::grade}});
-}
+NAMED_ENUM(GachaGuaranteeType, std::int32_t, rare, grade);
 
 // Makes every so many draws one from a better box. `index` is the pool's place in its banner, under which the
 // record counts.

@@ -6,38 +6,14 @@
 
 namespace Tavik {
 
-enum class MissionGroupType : std::int32_t { Forever, Daily, Weekly, Newbee, Season, Custom };
-constexpr auto namesOf(MissionGroupType) {
-    using enum MissionGroupType;
-    return nameTable<MissionGroupType>({{"Forever", Forever},
-                                        {"Daily", Daily},
-                                        {"Weekly", Weekly},
-                                        {"Newbee", Newbee},
-                                        {"Season", Season},
-                                        {"Custom", Custom}});
-}
+NAMED_ENUM(MissionGroupType, std::int32_t, Forever, Daily, Weekly, Newbee, Season, Custom);
 
-enum class MissionCategory : std::int32_t { Achievement, Dungeon, Shop };
-constexpr auto namesOf(MissionCategory) {
-    using enum MissionCategory;
-    return nameTable<MissionCategory>({{"Achievement", Achievement}, {"Dungeon", Dungeon}, {"Shop", Shop}});
-}
+NAMED_ENUM(MissionCategory, std::int32_t, Achievement, Dungeon, Shop);
 
-enum class MissionType : std::int32_t {
-    Normal,
-    CountAfterUnlock,
-    Highest,
-    Loop,     // again and again
-    AccLoop,  // the same, and shows the sum of all rounds
-};
-constexpr auto namesOf(MissionType) {
-    using enum MissionType;
-    return nameTable<MissionType>({{"Normal", Normal},
-                                   {"CountAfterUnlock", CountAfterUnlock},
-                                   {"Highest", Highest},
-                                   {"Loop", Loop},
-                                   {"AccLoop", AccLoop}});
-}
+NAMED_ENUM(MissionType, std::int32_t, Normal, CountAfterUnlock, Highest,
+           Loop,     // again and again
+           AccLoop,  // the same, and shows the sum of all rounds
+);
 
 struct MissionInfo {
     std::string id;

@@ -6,27 +6,14 @@ namespace Tavik {
 
 namespace VoProduct {
 
-enum class CostType : std::uint8_t {
-    Unknown,  // cannot be paid
-    SoftCurrency,
-    HardCurrency,
-    IAP,         // bought in the store
-    Item,        // items of the kind that costParam names
-    Ads,         // an advert is watched
-    DailyClick,  // free
-    OutOfStock,
-};
-constexpr auto namesOf(CostType) {
-    using enum CostType;
-    return nameTable<CostType>({{"Unknown", Unknown},
-                                {"SoftCurrency", SoftCurrency},
-                                {"HardCurrency", HardCurrency},
-                                {"IAP", IAP},
-                                {"Item", Item},
-                                {"Ads", Ads},
-                                {"DailyClick", DailyClick},
-                                {"OutOfStock", OutOfStock}});
-}
+NAMED_ENUM(CostType, std::uint8_t,
+           Unknown,  // cannot be paid
+           SoftCurrency, HardCurrency,
+           IAP,         // bought in the store
+           Item,        // items of the kind that costParam names
+           Ads,         // an advert is watched
+           DailyClick,  // free
+           OutOfStock, );
 
 }
 

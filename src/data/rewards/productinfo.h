@@ -7,121 +7,43 @@ namespace Tavik {
 
 namespace VoProduct {
 
-enum class Category : std::uint8_t {
-    None,
-    HardCurrency,
-    SoftCurrency,
-    ChapterChest,
-    DailyShop,
-    MonthCard,
-    Bundle,
-    LimitedBundle,
-    GrowthFund,
-    Account,
-    DiscountShop_Daily,
-    DiscountShop_Weekly,
-    DiscountShop_Monthly,
-};
-constexpr auto namesOf(Category) {
-    using enum Category;
-    return nameTable<Category>({{"None", None},
-                                {"HardCurrency", HardCurrency},
-                                {"SoftCurrency", SoftCurrency},
-                                {"ChapterChest", ChapterChest},
-                                {"DailyShop", DailyShop},
-                                {"MonthCard", MonthCard},
-                                {"Bundle", Bundle},
-                                {"LimitedBundle", LimitedBundle},
-                                {"GrowthFund", GrowthFund},
-                                {"Account", Account},
-                                {"DiscountShop_Daily", DiscountShop_Daily},
-                                {"DiscountShop_Weekly", DiscountShop_Weekly},
-                                {"DiscountShop_Monthly", DiscountShop_Monthly}});
-}
+NAMED_ENUM(Category, std::uint8_t, None, HardCurrency, SoftCurrency, ChapterChest, DailyShop, MonthCard,
+           Bundle, LimitedBundle, GrowthFund, Account, DiscountShop_Daily, DiscountShop_Weekly,
+           DiscountShop_Monthly, );
 
-enum class PurchaseConfirmType : std::uint8_t { DirectPurchase, ShowDetailPopUp };
-constexpr auto namesOf(PurchaseConfirmType) {
-    using enum PurchaseConfirmType;
-    return nameTable<PurchaseConfirmType>(
-        {{"DirectPurchase", DirectPurchase}, {"ShowDetailPopUp", ShowDetailPopUp}});
-}
+NAMED_ENUM(PurchaseConfirmType, std::uint8_t, DirectPurchase, ShowDetailPopUp);
 
-enum class PurchaseLimitType : std::uint8_t {
-    Unlimited,
-    PerDay,              // once for each of its costs
-    PerAccount,          // maxBuy times
-    PerDayAndUnlimited,  // after that the last cost stays
-};
-constexpr auto namesOf(PurchaseLimitType) {
-    using enum PurchaseLimitType;
-    return nameTable<PurchaseLimitType>({{"Unlimited", Unlimited},
-                                         {"PerDay", PerDay},
-                                         {"PerAccount", PerAccount},
-                                         {"PerDayAndUnlimited", PerDayAndUnlimited}});
-}
+NAMED_ENUM(PurchaseLimitType, std::uint8_t, Unlimited,
+           PerDay,              // once for each of its costs
+           PerAccount,          // maxBuy times
+           PerDayAndUnlimited,  // after that the last cost stays
+);
 
-enum class IAPProductType : std::uint8_t { None, Consumable, NonConsumable, Subscription };
-constexpr auto namesOf(IAPProductType) {
-    using enum IAPProductType;
-    return nameTable<IAPProductType>({{"None", None},
-                                      {"Consumable", Consumable},
-                                      {"NonConsumable", NonConsumable},
-                                      {"Subscription", Subscription}});
-}
+NAMED_ENUM(IAPProductType, std::uint8_t, None, Consumable, NonConsumable, Subscription);
 
 // Colours and shine of the product's element on the shop page.
-enum class Theme : std::uint8_t { Gray, Red, Green, Magenta, Yellow, Blue, SkyBlue };
-constexpr auto namesOf(Theme) {
-    using enum Theme;
-    return nameTable<Theme>({{"Gray", Gray},
-                             {"Red", Red},
-                             {"Green", Green},
-                             {"Magenta", Magenta},
-                             {"Yellow", Yellow},
-                             {"Blue", Blue},
-                             {"SkyBlue", SkyBlue}});
-}
-enum class Effect : std::uint8_t { None, Shiny };
-constexpr auto namesOf(Effect) {
-    return nameTable<Effect>({{"None", Effect::None}, {"Shiny", Effect::Shiny}});
-}
+NAMED_ENUM(Theme, std::uint8_t, Gray, Red, Green, Magenta, Yellow, Blue, SkyBlue);
+NAMED_ENUM(Effect, std::uint8_t, None, Shiny);
 
 }
 
 // What must be so for a product to be offered, or for a bundle to pop up.
 struct ProductDisplayCondition {
     // The comments tell the parameters.
-    enum class Type : std::int32_t {
-        None,
-        ChapterClear,                // chapter id
-        StageClear,                  // stage id
-        DateUtc,                     // first day as day-month-year, number of days
-        ProductPurchased,            // product id
-        ProductNotPurchased,         // product id
-        LoginDaysReachedCountFirst,  // days: exactly so many
-        LoginDaysGreaterOrEqual,     // days
-        NormalStageClearCountFirst,  // always met
-        NormalStageLostCountFirst,   // always met
-        DailyDisplayCountBelow,      // how often a day the bundle may pop up
-        LastDungeonFailed,
-        NotAutoPopUp,  // never met
-    };
-    friend constexpr auto namesOf(Type) {
-        using enum Type;
-        return nameTable<Type>({{"None", None},
-                                {"ChapterClear", ChapterClear},
-                                {"StageClear", StageClear},
-                                {"DateUtc", DateUtc},
-                                {"ProductPurchased", ProductPurchased},
-                                {"ProductNotPurchased", ProductNotPurchased},
-                                {"LoginDaysReachedCountFirst", LoginDaysReachedCountFirst},
-                                {"LoginDaysGreaterOrEqual", LoginDaysGreaterOrEqual},
-                                {"NormalStageClearCountFirst", NormalStageClearCountFirst},
-                                {"NormalStageLostCountFirst", NormalStageLostCountFirst},
-                                {"DailyDisplayCountBelow", DailyDisplayCountBelow},
-                                {"LastDungeonFailed", LastDungeonFailed},
-                                {"NotAutoPopUp", NotAutoPopUp}});
-    }
+    MEMBER_ENUM(Type, std::int32_t, None,
+                ChapterClear,                // chapter id
+                StageClear,                  // stage id
+                DateUtc,                     // first day as day-month-year, number of days
+                ProductPurchased,            // product id
+                ProductNotPurchased,         // product id
+                LoginDaysReachedCountFirst,  // days: exactly so many
+                LoginDaysGreaterOrEqual,     // days
+                NormalStageClearCountFirst,  // always met
+                NormalStageLostCountFirst,   // always met
+                DailyDisplayCountBelow,      // how often a day the bundle may pop up
+                LastDungeonFailed,
+                NotAutoPopUp,  // never met
+    );
 
     Type type{};
     List<std::string> param;

@@ -11,73 +11,37 @@
 
 namespace Tavik {
 
-enum class ProductRewardParamType : std::int32_t {
-    None,                    // never found
-    QuantityInt,             // amount, copies, draws, hours or points
-    GradeInt,                // of a character or gear
-    WeightInt,               // in the draws of a reward box
-    DaysInt,                 // how long; in a RewardRecord the level
-    ItemIdString,            // what the reward is about: an item, a card, a currency by name, a box ..
-    PercentageBase10000Int,  // 10000 is 100 %
-};
-constexpr auto namesOf(ProductRewardParamType) {
-    using enum ProductRewardParamType;
-    return nameTable<ProductRewardParamType>({{"None", None},
-                                              {"QuantityInt", QuantityInt},
-                                              {"GradeInt", GradeInt},
-                                              {"WeightInt", WeightInt},
-                                              {"DaysInt", DaysInt},
-                                              {"ItemIdString", ItemIdString},
-                                              {"PercentageBase10000Int", PercentageBase10000Int}});
-}
+NAMED_ENUM(ProductRewardParamType, std::int32_t,
+           None,                    // never found
+           QuantityInt,             // amount, copies, draws, hours or points
+           GradeInt,                // of a character or gear
+           WeightInt,               // in the draws of a reward box
+           DaysInt,                 // how long; in a RewardRecord the level
+           ItemIdString,            // what the reward is about: an item, a card, a currency by name, a box ..
+           PercentageBase10000Int,  // 10000 is 100 %
+);
 
 // The comments tell the target and the numbers that count.
-enum class ProductRewardCommandType : std::int16_t {
-    Unknown,
-    GiveCurrency,                      // currency by name; quantity
-    GiveCharacter,                     // card; grade, quantity
-    GiveGear,                          // gear; grade, quantity
-    GiveRandomRewardBox,               // reward box; quantity: draws from it
-    GiveAllRewardBox,                  // reward box: everything in it
-    GiveRandomRewardGroup,             // reward group; quantity: draws from it
-    GiveRandomBlueprint,               // quantity
-    GivePatrolGold,                    // quantity: what so many hours of patrol earn
-    GiveSubscription,                  // subscription
-    GiveItem,                          // item; quantity
-    GiveGachaTicket,                   // item; quantity
-    GiveAccountExp,                    // quantity
-    GiveEnergy,                        // energy by name; quantity
-    QueueBundlePopUp,                  // bundle display
-    GiveExtraPatrolEarningForDays,     // source; percentageBase10000, days
-    GiveExtraQuickPatrolCountForDays,  // source; quantity, days
-    GiveExtraMaxStaminaForDays,        // source; quantity, days
-    GiveAdsFreeForDays,                // source; days
-    GiveLifetimePrivilege,
-};
-constexpr auto namesOf(ProductRewardCommandType) {
-    using enum ProductRewardCommandType;
-    return nameTable<ProductRewardCommandType>(
-        {{"Unknown", Unknown},
-         {"GiveCurrency", GiveCurrency},
-         {"GiveCharacter", GiveCharacter},
-         {"GiveGear", GiveGear},
-         {"GiveRandomRewardBox", GiveRandomRewardBox},
-         {"GiveAllRewardBox", GiveAllRewardBox},
-         {"GiveRandomRewardGroup", GiveRandomRewardGroup},
-         {"GiveRandomBlueprint", GiveRandomBlueprint},
-         {"GivePatrolGold", GivePatrolGold},
-         {"GiveSubscription", GiveSubscription},
-         {"GiveItem", GiveItem},
-         {"GiveGachaTicket", GiveGachaTicket},
-         {"GiveAccountExp", GiveAccountExp},
-         {"GiveEnergy", GiveEnergy},
-         {"QueueBundlePopUp", QueueBundlePopUp},
-         {"GiveExtraPatrolEarningForDays", GiveExtraPatrolEarningForDays},
-         {"GiveExtraQuickPatrolCountForDays", GiveExtraQuickPatrolCountForDays},
-         {"GiveExtraMaxStaminaForDays", GiveExtraMaxStaminaForDays},
-         {"GiveAdsFreeForDays", GiveAdsFreeForDays},
-         {"GiveLifetimePrivilege", GiveLifetimePrivilege}});
-}
+NAMED_ENUM(ProductRewardCommandType, std::int16_t, Unknown,
+           GiveCurrency,                      // currency by name; quantity
+           GiveCharacter,                     // card; grade, quantity
+           GiveGear,                          // gear; grade, quantity
+           GiveRandomRewardBox,               // reward box; quantity: draws from it
+           GiveAllRewardBox,                  // reward box: everything in it
+           GiveRandomRewardGroup,             // reward group; quantity: draws from it
+           GiveRandomBlueprint,               // quantity
+           GivePatrolGold,                    // quantity: what so many hours of patrol earn
+           GiveSubscription,                  // subscription
+           GiveItem,                          // item; quantity
+           GiveGachaTicket,                   // item; quantity
+           GiveAccountExp,                    // quantity
+           GiveEnergy,                        // energy by name; quantity
+           QueueBundlePopUp,                  // bundle display
+           GiveExtraPatrolEarningForDays,     // source; percentageBase10000, days
+           GiveExtraQuickPatrolCountForDays,  // source; quantity, days
+           GiveExtraMaxStaminaForDays,        // source; quantity, days
+           GiveAdsFreeForDays,                // source; days
+           GiveLifetimePrivilege, );
 
 // One parameter. Table files store those with numbers as plain memory.
 template <class T> struct RewardParamBlock {

@@ -11,24 +11,11 @@ namespace Tavik {
 
 struct CharacterAssetConfig;
 
-enum class CharacterCardType : std::int32_t { Melee, Ranged, Special };
-constexpr auto namesOf(CharacterCardType) {
-    using enum CharacterCardType;
-    return nameTable<CharacterCardType>({{"Melee", Melee}, {"Ranged", Ranged}, {"Special", Special}});
-}
+NAMED_ENUM(CharacterCardType, std::int32_t, Melee, Ranged, Special);
 
-enum class CharacterCardRarity : std::int32_t { Rare, SuperRare };
-constexpr auto namesOf(CharacterCardRarity) {
-    using enum CharacterCardRarity;
-    return nameTable<CharacterCardRarity>({{"Rare", Rare}, {"SuperRare", SuperRare}});
-}
+NAMED_ENUM(CharacterCardRarity, std::int32_t, Rare, SuperRare);
 
-enum class CharacterUltimateType : std::int32_t { Unknown, Attack, Heal, Defense, Summon };
-constexpr auto namesOf(CharacterUltimateType) {
-    using enum CharacterUltimateType;
-    return nameTable<CharacterUltimateType>(
-        {{"Unknown", Unknown}, {"Attack", Attack}, {"Heal", Heal}, {"Defense", Defense}, {"Summon", Summon}});
-}
+NAMED_ENUM(CharacterUltimateType, std::int32_t, Unknown, Attack, Heal, Defense, Summon);
 
 struct CharacterCardInfo : ConfigInfo<std::string, CharacterCardInfo> {
     static constexpr std::string_view DATA_PREFIX = "Character/CharacterCardInfo";

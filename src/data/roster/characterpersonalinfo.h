@@ -4,63 +4,11 @@
 
 namespace Tavik {
 
-enum class CharacterGender : std::int32_t {
-    Unknown,
-    Male,
-    Female,
-    Transgender,
-    GenderNeutral,
-    NonBinary,
-    Agender,
-    Pangender,
-    Genderqueer,
-    TwoSpirit,
-    ThirdGender,
-    All,
-    Other
-};
-constexpr auto namesOf(CharacterGender) {
-    using enum CharacterGender;
-    return nameTable<CharacterGender>({{"Unknown", Unknown},
-                                       {"Male", Male},
-                                       {"Female", Female},
-                                       {"Transgender", Transgender},
-                                       {"GenderNeutral", GenderNeutral},
-                                       {"NonBinary", NonBinary},
-                                       {"Agender", Agender},
-                                       {"Pangender", Pangender},
-                                       {"Genderqueer", Genderqueer},
-                                       {"TwoSpirit", TwoSpirit},
-                                       {"ThirdGender", ThirdGender},
-                                       {"All", All},
-                                       {"Other", Other}});
-}
+NAMED_ENUM(CharacterGender, std::int32_t, Unknown, Male, Female, Transgender, GenderNeutral, NonBinary,
+           Agender, Pangender, Genderqueer, TwoSpirit, ThirdGender, All, Other);
 
-enum class CharacterSexuality : std::int32_t {
-    Unknown,
-    Straight,
-    Gay,
-    Lesbian,
-    Bisexuality,
-    Pansexuality,
-    Asexuality,
-    Demisexuality,
-    All,
-    Other
-};
-constexpr auto namesOf(CharacterSexuality) {
-    using enum CharacterSexuality;
-    return nameTable<CharacterSexuality>({{"Unknown", Unknown},
-                                          {"Straight", Straight},
-                                          {"Gay", Gay},
-                                          {"Lesbian", Lesbian},
-                                          {"Bisexuality", Bisexuality},
-                                          {"Pansexuality", Pansexuality},
-                                          {"Asexuality", Asexuality},
-                                          {"Demisexuality", Demisexuality},
-                                          {"All", All},
-                                          {"Other", Other}});
-}
+NAMED_ENUM(CharacterSexuality, std::int32_t, Unknown, Straight, Gay, Lesbian, Bisexuality, Pansexuality,
+           Asexuality, Demisexuality, All, Other);
 
 struct CharacterPersonalInfo : ConfigInfo<std::string, CharacterPersonalInfo> {
     static constexpr std::string_view DATA_PREFIX = "Character/CharacterPersonalInfo";

@@ -18,31 +18,13 @@ namespace Tavik::GameConfig {
 namespace CurrencyKey {
 
 // The values are the keys under which saves and wallets keep amounts.
-enum class Type : std::int32_t {
-    None = 0,
-    SoftCurrency = -8090,           // gold
-    PaidSoftCurrency = 2147483558,  // bought gold, spent together with gold
-    HardCurrency = -6040,           // gems
-    PaidHardCurrency = 2147483583,  // bought gems, spent together with gems
-    Essence = -6050,                // levels up characters
-    ReviveToken = -6060,
-    DailyPoint = -6070,
-    WeeklyPoint = -6080,
-    NewbieMissionPoint = -6090
-};
-constexpr auto namesOf(Type) {
-    using enum Type;
-    return nameTable<Type>({{"None", None},
-                            {"SoftCurrency", SoftCurrency},
-                            {"PaidSoftCurrency", PaidSoftCurrency},
-                            {"HardCurrency", HardCurrency},
-                            {"PaidHardCurrency", PaidHardCurrency},
-                            {"Essence", Essence},
-                            {"ReviveToken", ReviveToken},
-                            {"DailyPoint", DailyPoint},
-                            {"WeeklyPoint", WeeklyPoint},
-                            {"NewbieMissionPoint", NewbieMissionPoint}});
-}
+NAMED_ENUM(Type, std::int32_t, None = 0,
+           SoftCurrency = -8090,           // gold
+           PaidSoftCurrency = 2147483558,  // bought gold, spent together with gold
+           HardCurrency = -6040,           // gems
+           PaidHardCurrency = 2147483583,  // bought gems, spent together with gems
+           Essence = -6050,                // levels up characters
+           ReviveToken = -6060, DailyPoint = -6070, WeeklyPoint = -6080, NewbieMissionPoint = -6090);
 
 // A name in any letter case, or the key itself as a number. 0 for everything else.
 std::int32_t convertCurrencyNameToCurrencyKey(std::string_view currencyName);
@@ -54,29 +36,8 @@ Type convertNameToType(std::string_view currencyName);
 namespace Energy {
 
 // What fills up again by itself: stamina, and how often something may be done in a day.
-enum class EnergyType : std::int32_t {
-    None,
-    Stamina,
-    EnergyAdRecharge,
-    EnergyGemRecharge,
-    Dungeon_Revive_Ad,
-    Dungeon_Revive_Time,
-    Gacha_Character_Ad,
-    Gacha_Gear_Ad,
-    Quick_Patrol_Times
-};
-constexpr auto namesOf(EnergyType) {
-    using enum EnergyType;
-    return nameTable<EnergyType>({{"None", None},
-                                  {"Stamina", Stamina},
-                                  {"EnergyAdRecharge", EnergyAdRecharge},
-                                  {"EnergyGemRecharge", EnergyGemRecharge},
-                                  {"Dungeon_Revive_Ad", Dungeon_Revive_Ad},
-                                  {"Dungeon_Revive_Time", Dungeon_Revive_Time},
-                                  {"Gacha_Character_Ad", Gacha_Character_Ad},
-                                  {"Gacha_Gear_Ad", Gacha_Gear_Ad},
-                                  {"Quick_Patrol_Times", Quick_Patrol_Times}});
-}
+NAMED_ENUM(EnergyType, std::int32_t, None, Stamina, EnergyAdRecharge, EnergyGemRecharge, Dungeon_Revive_Ad,
+           Dungeon_Revive_Time, Gacha_Character_Ad, Gacha_Gear_Ad, Quick_Patrol_Times);
 
 // The key under which saves count an energy.
 std::int32_t getEnergyKey(EnergyType type);

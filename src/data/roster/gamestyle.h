@@ -9,30 +9,11 @@
 namespace Tavik::GameStyle {
 
 // The frame behind an icon.
-enum class ColorState : std::int32_t { None, Gray, Green, Blue, Purple, Orange, Red };
-constexpr auto namesOf(ColorState) {
-    using enum ColorState;
-    return nameTable<ColorState>({{"None", None},
-                                  {"Gray", Gray},
-                                  {"Green", Green},
-                                  {"Blue", Blue},
-                                  {"Purple", Purple},
-                                  {"Orange", Orange},
-                                  {"Red", Red}});
-}
+NAMED_ENUM(ColorState, std::int32_t, None, Gray, Green, Blue, Purple, Orange, Red);
 
-enum class ButtonColor : std::int32_t { Grey, Red, Green, Blue, Purple, Gold };
-constexpr auto namesOf(ButtonColor) {
-    using enum ButtonColor;
-    return nameTable<ButtonColor>(
-        {{"Grey", Grey}, {"Red", Red}, {"Green", Green}, {"Blue", Blue}, {"Purple", Purple}, {"Gold", Gold}});
-}
+NAMED_ENUM(ButtonColor, std::int32_t, Grey, Red, Green, Blue, Purple, Gold);
 
-enum class ButtonToggleState : std::int32_t { Off, On };
-constexpr auto namesOf(ButtonToggleState) {
-    using enum ButtonToggleState;
-    return nameTable<ButtonToggleState>({{"Off", Off}, {"On", On}});
-}
+NAMED_ENUM(ButtonToggleState, std::int32_t, Off, On);
 
 // Throws ArgumentOutOfRangeException for what is no currency.
 ColorState getCurrencyColorState(GameConfig::CurrencyKey::Type type);

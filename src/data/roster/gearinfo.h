@@ -5,23 +5,9 @@
 
 namespace Tavik {
 
-enum class GearType : std::int32_t { Chip, Gloves, Armor, Core, Shoes };
-constexpr auto namesOf(GearType) {
-    using enum GearType;
-    return nameTable<GearType>(
-        {{"Chip", Chip}, {"Gloves", Gloves}, {"Armor", Armor}, {"Core", Core}, {"Shoes", Shoes}});
-}
+NAMED_ENUM(GearType, std::int32_t, Chip, Gloves, Armor, Core, Shoes);
 
-enum class GearRarity : std::int32_t { Normal, Good, Better, Excellent, Epic, Legendary };
-constexpr auto namesOf(GearRarity) {
-    using enum GearRarity;
-    return nameTable<GearRarity>({{"Normal", Normal},
-                                  {"Good", Good},
-                                  {"Better", Better},
-                                  {"Excellent", Excellent},
-                                  {"Epic", Epic},
-                                  {"Legendary", Legendary}});
-}
+NAMED_ENUM(GearRarity, std::int32_t, Normal, Good, Better, Excellent, Epic, Legendary);
 
 struct GearInfo : ConfigInfo<std::string, GearInfo> {
     static constexpr std::string_view DATA_PREFIX = "Gear/GearInfo";

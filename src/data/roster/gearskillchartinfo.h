@@ -4,23 +4,8 @@
 
 namespace Tavik {
 
-enum class GearGrade : std::int32_t {
-    Normal = 2,
-    Good = 3,
-    Better = 4,
-    Excellent = 7,
-    Epic = 11,
-    Legendary = 2147483647
-};
-constexpr auto namesOf(GearGrade) {
-    using enum GearGrade;
-    return nameTable<GearGrade>({{"Normal", Normal},
-                                 {"Good", Good},
-                                 {"Better", Better},
-                                 {"Excellent", Excellent},
-                                 {"Epic", Epic},
-                                 {"Legendary", Legendary}});
-}
+NAMED_ENUM(GearGrade, std::int32_t, Normal = 2, Good = 3, Better = 4, Excellent = 7, Epic = 11,
+           Legendary = 2147483647);
 
 struct GearSkillChartInfo : ConfigInfo<std::string, GearSkillChartInfo> {
     static constexpr std::string_view DATA_PREFIX = "Gear/GearSkillChartInfo";

@@ -4,12 +4,7 @@
 
 namespace Tavik {
 
-enum class ItemType : std::int32_t { None, Material, Blueprint, Ticket };
-constexpr auto namesOf(ItemType) {
-    using enum ItemType;
-    return nameTable<ItemType>(
-        {{"None", None}, {"Material", Material}, {"Blueprint", Blueprint}, {"Ticket", Ticket}});
-}
+NAMED_ENUM(ItemType, std::int32_t, None, Material, Blueprint, Ticket);
 
 struct ItemInfo : ConfigInfo<std::string, ItemInfo> {
     static constexpr std::string_view DATA_PREFIX = "ItemInfo";

@@ -9,12 +9,7 @@ namespace GameConfig {
 
 struct Item : GradeRules {
     // Flags of a piece of gear.
-    enum class RecordStatus : std::int32_t { None = 0, Equip = 1, Locked = 2, Favourite = 4, New = 8 };
-    friend constexpr auto namesOf(RecordStatus) {
-        using enum RecordStatus;
-        return nameTable<RecordStatus>(
-            {{"None", None}, {"Equip", Equip}, {"Locked", Locked}, {"Favourite", Favourite}, {"New", New}});
-    }
+    MEMBER_ENUM(RecordStatus, std::int32_t, None = 0, Equip = 1, Locked = 2, Favourite = 4, New = 8);
 
     static std::string getGradeLocalizedName(int grade) { return nameOfGrade("item_grade_", grade); }
 };

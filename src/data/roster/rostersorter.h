@@ -8,29 +8,10 @@ namespace Tavik {
 class RosterSorter {
 public:
     // Each one and its reverse. Screens show these names.
-    enum class SortType : std::int32_t {
-        Grade = 1,
-        GradeAsc,
-        Level,
-        LevelAsc,
-        GetTime,
-        GetTimeAsc,
-        Type,
-        TypeAsc,
-        Max  // never chosen
-    };
-    friend constexpr auto namesOf(SortType) {
-        using enum SortType;
-        return nameTable<SortType>({{"Grade", Grade},
-                                    {"GradeAsc", GradeAsc},
-                                    {"Level", Level},
-                                    {"LevelAsc", LevelAsc},
-                                    {"GetTime", GetTime},
-                                    {"GetTimeAsc", GetTimeAsc},
-                                    {"Type", Type},
-                                    {"TypeAsc", TypeAsc},
-                                    {"Max", Max}});
-    }
+    MEMBER_ENUM(SortType, std::int32_t, Grade = 1, GradeAsc, Level, LevelAsc, GetTime, GetTimeAsc, Type,
+                TypeAsc,
+                Max  // never chosen
+    );
 
     SortType sortType = SortType::Grade;  // setting it tells nobody
     VoEvent<SortType> sortTypeChangedEvent;

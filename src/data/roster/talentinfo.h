@@ -5,11 +5,7 @@
 
 namespace Tavik {
 
-enum class TalentStatType : std::int32_t { atk, hp, mh, armor };
-constexpr auto namesOf(TalentStatType) {
-    using enum TalentStatType;
-    return nameTable<TalentStatType>({{"atk", atk}, {"hp", hp}, {"mh", mh}, {"armor", armor}});
-}
+NAMED_ENUM(TalentStatType, std::int32_t, atk, hp, mh, armor);
 
 // Tables write it as atk(5).
 struct TalentStat {

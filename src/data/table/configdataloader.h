@@ -5,11 +5,7 @@
 
 namespace Tavik {
 
-enum class ConfigDataType : std::uint8_t { Byte, WebRequest };
-constexpr auto namesOf(ConfigDataType) {
-    return runtime::nameTable<ConfigDataType>(
-        {{"Byte", ConfigDataType::Byte}, {"WebRequest", ConfigDataType::WebRequest}});
-}
+NAMED_ENUM(ConfigDataType, std::uint8_t, Byte, WebRequest);
 
 // One registered table, as those see it who load, compile or check all of them.
 struct ConfigDataManager {

@@ -32,8 +32,8 @@ private:
     bool _isShot = false;
     std::int64_t _frame;
     std::size_t _at = 0;
-    float _level;  // follows the gain smoothly, so that nothing clicks
     std::atomic<bool> _stopped = false, _done = false;
+    float _level;  // follows the gain smoothly, so that nothing clicks
 };
 
 class Audio {

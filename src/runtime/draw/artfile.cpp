@@ -76,7 +76,7 @@ private:
     }
 
     // A sprite may stand on the glyph that is its name.
-    bool isOpen(const Json& text) const { return !_open.empty() && _open.back() == text; }
+    bool isOpen(const Json& text) const { return !_open.empty() && text == Json(_open.back()); }
 
     Json other(const Json& which, const std::string& name) {
         if (!which.is_string() || !isSprite(which)) fail(name, "no sprite " + which.dump() + " in this file");

@@ -67,16 +67,12 @@ private:
 // Read by every effect, last.
 PropertyValues& globalValues();
 
-enum class Effect {
-    Plain,
+NAMED_ENUM(
+    Effect, int, Plain,
     Bar,     // filled from the left in the bar's colour, the rest in the frame's
     Area,    // a faint picture that fills up: from its middle, or upwards where its length is not its width
     Walker,  // a picture that looks to the left and lives: it pops up, sways while it walks, collapses
-};
-constexpr auto namesOf(Effect) {
-    return nameTable<Effect>(
-        {{"Plain", Effect::Plain}, {"Bar", Effect::Bar}, {"Area", Effect::Area}, {"Walker", Effect::Walker}});
-}
+);
 
 // Shared by all renderers that name it; a copy is a material of its own.
 struct Material {

@@ -8,8 +8,7 @@
 
 namespace runtime {
 
-enum class Blend : std::uint8_t { Normal, Add };
-constexpr auto namesOf(Blend) { return nameTable<Blend>({{"Normal", Blend::Normal}, {"Add", Blend::Add}}); }
+NAMED_ENUM(Blend, std::uint8_t, Normal, Add);
 
 struct Vertex {
     Vec2 at;

@@ -24,7 +24,7 @@ void store(std::uint32_t* two, Parts parts) {
     std::memcpy(two, &bytes, sizeof bytes);
 }
 Parts widened(Parts parts) { return parts + (parts >> 7); }  // 255 becomes 256
-Parts alphas(Parts two) { return widened(__builtin_shuffle(two, Parts{3, 3, 3, 3, 7, 7, 7, 7})); }
+Parts alphas(Parts two) { return widened(__builtin_shufflevector(two, two, 3, 3, 3, 3, 7, 7, 7, 7)); }
 
 // Calls back for every two pixels; a last single one is worked on in a copy.
 template <class Work> void inPairs(std::uint32_t* to, const std::uint32_t* from, int count, Work work) {
@@ -83,7 +83,7 @@ std::uint32_t between(const std::uint32_t* upper, const std::uint32_t* lower, in
     Parts column = (load(upper) * std::uint16_t(256 - v) + load(lower) * std::uint16_t(v)) >> 8;
     Parts shares = column * SHARES.at[u];
     std::uint32_t two[2];
-    store(two, (shares + __builtin_shuffle(shares, Parts{4, 5, 6, 7, 0, 1, 2, 3})) >> 8);
+    store(two, (shares + __builtin_shufflevector(shares, shares, 4, 5, 6, 7, 0, 1, 2, 3)) >> 8);
     return two[0];
 }
 

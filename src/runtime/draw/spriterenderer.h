@@ -6,15 +6,11 @@
 
 namespace runtime {
 
-enum class DrawMode {
-    Simple,  // as large as the sprite
-    Sliced,  // as large as `size`; the sprite's border keeps its width
-    Tiled,   // as large as `size`; the sprite repeats from the lower left
-};
-constexpr auto namesOf(DrawMode) {
-    return nameTable<DrawMode>(
-        {{"Simple", DrawMode::Simple}, {"Sliced", DrawMode::Sliced}, {"Tiled", DrawMode::Tiled}});
-}
+NAMED_ENUM(DrawMode, int,
+           Simple,  // as large as the sprite
+           Sliced,  // as large as `size`; the sprite's border keeps its width
+           Tiled,   // as large as `size`; the sprite repeats from the lower left
+);
 
 class SpriteRenderer : public Renderer {
 public:

@@ -36,18 +36,12 @@ struct ParticleCompanion {
     void fields(FieldList& f) { f("system", system)("count", count); }
 };
 
-enum class ParticleShape {
-    Point,   // all start at the object and fly in `direction`, give or take half of `spread`
-    Box,     // the same, from anywhere in a box of `box`
-    Circle,  // outwards from anywhere in a circle of `radius`
-    Ring,    // outwards from its edge
-};
-constexpr auto namesOf(ParticleShape) {
-    return nameTable<ParticleShape>({{"Point", ParticleShape::Point},
-                                     {"Box", ParticleShape::Box},
-                                     {"Circle", ParticleShape::Circle},
-                                     {"Ring", ParticleShape::Ring}});
-}
+NAMED_ENUM(ParticleShape, int,
+           Point,   // all start at the object and fly in `direction`, give or take half of `spread`
+           Box,     // the same, from anywhere in a box of `box`
+           Circle,  // outwards from anywhere in a circle of `radius`
+           Ring,    // outwards from its edge
+);
 
 // Components on the same object hear when the system has come to rest.
 class ParticleListener {

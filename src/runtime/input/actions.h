@@ -21,16 +21,11 @@
 
 namespace runtime {
 
-enum class ActionType {
-    Value,        // the binding pushed furthest counts; performed at each change, but for the one to rest
-    Button,       // performed when it goes down
-    PassThrough,  // performed at every change, also when it goes up
-};
-constexpr auto namesOf(ActionType) {
-    return nameTable<ActionType>({{"Value", ActionType::Value},
-                                  {"Button", ActionType::Button},
-                                  {"PassThrough", ActionType::PassThrough}});
-}
+NAMED_ENUM(ActionType, int,
+           Value,   // the binding pushed furthest counts; performed at each change, but for the one to rest
+           Button,  // performed when it goes down
+           PassThrough,  // performed at every change, also when it goes up
+);
 
 // The file.
 struct InputBinding {

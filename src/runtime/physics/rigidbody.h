@@ -9,11 +9,7 @@ class b2Body;
 
 namespace runtime {
 
-enum class BodyType : std::uint8_t { Dynamic, Kinematic, Static };
-constexpr auto namesOf(BodyType) {
-    return nameTable<BodyType>(
-        {{"Dynamic", BodyType::Dynamic}, {"Kinematic", BodyType::Kinematic}, {"Static", BodyType::Static}});
-}
+NAMED_ENUM(BodyType, std::uint8_t, Dynamic, Kinematic, Static);
 
 class RigidBody : public SceneComponent {
 public:

@@ -13,29 +13,16 @@
 
 namespace runtime {
 
-enum class TextAlign { Left, Center, Right };
-constexpr auto namesOf(TextAlign) {
-    return nameTable<TextAlign>(
-        {{"Left", TextAlign::Left}, {"Center", TextAlign::Center}, {"Right", TextAlign::Right}});
-}
+NAMED_ENUM(TextAlign, int, Left, Center, Right);
 
-enum class TextAnchor { Top, Middle, Bottom };
-constexpr auto namesOf(TextAnchor) {
-    return nameTable<TextAnchor>(
-        {{"Top", TextAnchor::Top}, {"Middle", TextAnchor::Middle}, {"Bottom", TextAnchor::Bottom}});
-}
+NAMED_ENUM(TextAnchor, int, Top, Middle, Bottom);
 
 // What happens to text that is larger than its box.
-enum class TextOverflow {
-    Overflow,  // it is shown all the same
-    Truncate,  // it ends where the box does
-    Ellipsis,  // the same, and three dots tell so
-};
-constexpr auto namesOf(TextOverflow) {
-    return nameTable<TextOverflow>({{"Overflow", TextOverflow::Overflow},
-                                    {"Truncate", TextOverflow::Truncate},
-                                    {"Ellipsis", TextOverflow::Ellipsis}});
-}
+NAMED_ENUM(TextOverflow, int,
+           Overflow,  // it is shown all the same
+           Truncate,  // it ends where the box does
+           Ellipsis,  // the same, and three dots tell so
+);
 
 // All that decides where the characters stand.
 struct TextStyle {
