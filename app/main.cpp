@@ -5,8 +5,7 @@
 
 #include "basics/log.h"
 #include "basics/text.h"
-#include "battle/packages.h"
-#include "data/packages.h"
+#include "client/packages.h"
 #include "runtime/assets/assets.h"
 #include "runtime/audio/audio.h"
 #include "runtime/device/device.h"
@@ -49,7 +48,6 @@ void play(const Options& options) {
     Device::facts().applicationId = "gloamrun";
     Device::facts().version = VERSION;
     Tavik::registerGame();
-    Tavik::registerBattle();
     if (options.headless) {
         Screen::openHidden();  // and without the player's files, which a test run must not touch
     } else {
@@ -57,7 +55,7 @@ void play(const Options& options) {
         Preferences::get().open(dataFolder() / "preferences");
         Screen::openWindow("Gloamrun");
     }
-    Assets::loadScene("Scenes/Battle", SceneMode::REPLACE);
+    Assets::loadScene("Scenes/First", SceneMode::REPLACE);
     if (options.headless) {
         Runtime::steps(options.frames, 1.0 / Time::targetFrameRate());
         if (!options.picture.empty()) Screen::savePicture(options.picture);

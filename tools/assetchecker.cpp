@@ -1,17 +1,13 @@
 // Loads every file under assets/, or under the folder that is given, and lists what is wrong with them.
 #include <cstdio>
 
-#include "battle/packages.h"
-#include "data/packages.h"
+#include "client/packages.h"
 #include "runtime/assets/assets.h"
-#include "ui/packages.h"
 
 using namespace runtime;
 
 int main(int count, char** arguments) {
     Tavik::registerGame();
-    Tavik::registerBattle();
-    Tavik::registerUI();
     if (count > 1) Assets::setRoot(arguments[1]);
     auto mistakes = Assets::check("tables");  // these have a compiler of their own
     for (auto& mistake : mistakes) std::puts(mistake.c_str());

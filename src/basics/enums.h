@@ -1,10 +1,11 @@
 #pragma once
-// Names of enumerators. Each enumeration has one table beside it:
+// Enumerations that know the names of their values, for files, logs and the states of views:
 //
-//   enum class Element { Fire, Ice };
-//   constexpr auto namesOf(Element) {
-//       return nameTable<Element>({{"Fire", Element::Fire}, {"Ice", Element::Ice}});
-//   }
+//   NAMED_ENUM(Element, std::int32_t, None, Fire = 4, Ice);  // inside a class: MEMBER_ENUM
+//   enumName(Element::Ice);                                  // "Ice"
+//
+// Values are plain numbers. Where they are not, or files spell the names otherwise, write `namesOf` by hand
+// with `nameTable`.
 #include <array>
 #include <cstdint>
 #include <optional>

@@ -3,6 +3,7 @@
 // once.
 #include "basics/callback.h"
 #include "basics/datetime.h"
+#include "basics/fields.h"
 #include "basics/log.h"
 #include "basics/orderedmap.h"
 #include "basics/ptr.h"
@@ -17,6 +18,9 @@
     using runtime::DateTime, runtime::DayOfWeek, runtime::TimeSpan;                                         \
     using runtime::enumName, runtime::enumParse, runtime::enumDefined, runtime::nameTable;                  \
     using runtime::formatText, runtime::parseNumber, runtime::toText, runtime::typeName;                    \
+    using runtime::equalsIgnoringCase, runtime::joinText, runtime::lowerText, runtime::splitText,           \
+        runtime::trimText;                                                                                  \
+    using runtime::FieldList, runtime::Listener, runtime::makeError, runtime::messageOf;                    \
     using runtime::compareDefault, runtime::DefaultEquals, runtime::DefaultHash;                            \
     using runtime::ArgumentException, runtime::ArgumentNullException, runtime::ArgumentOutOfRangeException, \
         runtime::Exception, runtime::FormatException, runtime::IndexOutOfRangeException,                    \

@@ -12,8 +12,8 @@ std::string typeName(const std::type_info& type) {
     std::unique_ptr<char, void (*)(void*)> name(abi::__cxa_demangle(type.name(), nullptr, nullptr, &status),
                                                 std::free);
     std::string text = name ? name.get() : type.name();
-    auto scope = text.substr(0, text.find('<')).rfind("::");
-    return scope == std::string::npos ? text : text.substr(scope + 2);
+    text.resize(dropScopes(text, text.data()));
+    return text;
 }
 
 }

@@ -2,6 +2,7 @@
 
 #include "core/rounding.h"
 #include "runtime/clock.h"
+#include "runtime/names.h"
 
 namespace Tavik::DateTimeUtil {
 
@@ -10,7 +11,7 @@ using ZephEngine::MathExtension::floorToInt;
 constexpr TimeSpan ONE_DAY{TimeSpan::DAY};
 
 std::int64_t now() { return nowDateTime().unixMilliseconds(); }
-DateTime nowDateTime() { return runtime::DeviceClock::utcNow(); }
+DateTime nowDateTime() { return DeviceClock::utcNow(); }
 
 bool isSameDay(std::int64_t time1, std::int64_t time2) {
     return getDayStartDateTime(time1) == getDayStartDateTime(time2);
@@ -59,13 +60,13 @@ int computeDaysDiffFromDayStart(std::int64_t newTimeMS, std::int64_t oldTimeMS) 
 
 std::string toLocalTime(std::int64_t unixTimeMs) {
     auto utc = DateTime::fromUnixMilliseconds(unixTimeMs);
-    auto offset = runtime::DeviceClock::zoneOffset(utc);
+    auto offset = DeviceClock::zoneOffset(utc);
     return formatText("{0} {1}{2:00}:{3:00}", utc + offset, offset < TimeSpan{} ? '-' : '+',
                       std::abs(offset.hours()), std::abs(offset.minutes()));
 }
 
 Date parseDateMonthYear(const std::string& text, char separator) {
-    auto parts = runtime::splitText(text, separator);
+    auto parts = splitText(text, separator);
     if (parts.size() != 3) throw ArgumentException("Invalid date format: " + text);
     auto number = [&](int i) {
         if (auto value = parseNumber<int>(parts[i])) return *value;

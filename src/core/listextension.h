@@ -6,7 +6,7 @@
 // them and draws by weight.
 #include <algorithm>
 
-#include "basics/names.h"
+#include "runtime/names.h"
 #include "runtime/random.h"
 
 namespace ZephEngine {
@@ -103,7 +103,7 @@ template <class L, class F> auto toDictionary(const L& list, F keyFn) {
 // Any item, each as likely as the others. Throws when there is none.
 template <class L> ItemOf<L> random(const L& list) {
     if (list.empty()) throw IndexOutOfRangeException(0, 0);
-    return list[runtime::Random::range(0, static_cast<int>(list.size()))];
+    return list[Random::range(0, static_cast<int>(list.size()))];
 }
 
 // Takes the last item off the list and returns it. Throws when there is none.
@@ -167,8 +167,7 @@ template <class L, class F> List<int> selectIndex(const L& list, F predicate) {
 // Mixes `count` items from `start` on, as far as the list goes. None of them stays where it was.
 template <class T> void shuffleByDeconstruction(List<T>& list, int start, int count) {
     auto end = std::min<std::int64_t>(std::int64_t{start} + count, list.size());
-    for (int i = static_cast<int>(end) - 1; i > start; --i)
-        std::swap(list[i], list[runtime::Random::range(start, i)]);
+    for (int i = static_cast<int>(end) - 1; i > start; --i) std::swap(list[i], list[Random::range(start, i)]);
 }
 template <class T> void shuffleByDeconstruction(List<T>& list) {
     shuffleByDeconstruction(list, 0, static_cast<int>(list.size()));
@@ -178,7 +177,7 @@ template <class T> void shuffleByDeconstruction(List<T>& list) {
 template <class L, class F> ItemOf<L> weightedRandom(const L& list, F weightSelector) {
     float total = 0;
     for (const auto& item : list) total += weightSelector(item);
-    const float drawn = runtime::Random::range(0.0f, total);
+    const float drawn = Random::range(0.0f, total);
 
     // A draw of the whole total belongs to the last item that weighs anything.
     float sum = 0;

@@ -1,5 +1,6 @@
 #include "core/localizationkey.h"
 
+#include "basics/names.h"
 #include "basics/text.h"
 
 namespace ZephEngine {
@@ -15,7 +16,7 @@ void LocalizationKey::setGetFunction(std::function<std::string(const std::string
 
 std::string LocalizationKey::localized() const { return lookup() ? lookup()(key) : key; }
 
-bool LocalizationKey::hasValue() const { return !runtime::trimText(key).empty(); }
+bool LocalizationKey::hasValue() const { return !trimText(key).empty(); }
 
 std::string LocalizationImageUrl::localized() const {
     constexpr std::string_view MARK = "_loc";

@@ -1,6 +1,5 @@
 #pragma once
-// The everyday names of the core, brought into the namespace of the game. A clash is an error here, at once.
-#include "basics/names.h"
+// The everyday names of the core, brought into the namespaces of the game. A clash is an error here, at once.
 #include "core/bidictionary.h"
 #include "core/bits.h"
 #include "core/dispatch.h"
@@ -23,6 +22,7 @@
 #include "core/time/nextframe.h"
 #include "core/time/schedulers.h"
 #include "core/time/synchronizedtime.h"
+#include "runtime/names.h"
 
 // Names only. Their headers: core/scenetools/, core/time/gameclock.h and asyncoperations.h.
 namespace ZephEngineBridge {
@@ -42,43 +42,47 @@ namespace AsyncOperationHandleExtension {}
 namespace RectExtension {}
 }
 
-namespace Tavik {
+#define USE_CORE                                                                                        \
+    using ZephEngine::CtorObjectPool, ZephEngine::IMonitoredPoolObject, ZephEngine::IObjectPool,        \
+        ZephEngine::IPoolObject, ZephEngine::ListPool, ZephEngine::ObjectPool, ZephEngine::Queue,       \
+        ZephEngine::QueuePool, ZephEngine::StringBuilderPool, ZephEngine::ThreadSafeObjectPool;         \
+    using ZephEngine::Event, ZephEngine::EventFireException, ZephEngine::Relay, ZephEngine::SmartEvent; \
+    using ZephEngine::Future, ZephEngine::FutureAbortedException, ZephEngine::FutureControl,            \
+        ZephEngine::Promise, ZephEngine::PromiseLogging, ZephEngine::Validation;                        \
+    using ZephEngine::Heap, ZephEngine::IScheduler, ZephEngine::ISchedulerTask, ZephEngine::Scheduler,  \
+        ZephEngine::TaskCancelAction, ZephEngine::TimerGate;                                            \
+    namespace futures = ZephEngine::futures;                                                            \
+    using ZephEngineBridge::ComponentPool, ZephEngineBridge::PooledObjectMarker,                        \
+        ZephEngineBridge::SimpleRecyclable, ZephEngineBridge::TemplatePool,                             \
+        ZephEngineBridge::TemplatePoolCollection;                                                       \
+    using ZephEngineBridge::DateTimeScheduler, ZephEngineBridge::EngineTimeScheduler,                   \
+        ZephEngineBridge::FrameNumberScheduler, ZephEngineBridge::FrameRow,                             \
+        ZephEngineBridge::FrameTimeScheduler, ZephEngineBridge::LateFrameScheduler,                     \
+        ZephEngineBridge::NextFrame, ZephEngineBridge::SynchronizedScheduler,                           \
+        ZephEngineBridge::UnscaledFrameTimeScheduler;                                                   \
+    using ZephEngineBridge::EngineClock, ZephEngineBridge::GameClock, ZephEngineBridge::GUIDebug,       \
+        ZephEngineBridge::IGameClock, ZephEngineBridge::MainThreadExecutor,                             \
+        ZephEngineBridge::RoutineExecutor, ZephEngineBridge::SynchronizedTime;                          \
+    using ZephEngineBridge::live;                                                                       \
+    namespace AssetReferenceExtension = ZephEngineBridge::AssetReferenceExtension;                      \
+    namespace AsyncOperationExtension = ZephEngineBridge::AsyncOperationExtension;                      \
+    namespace AsyncOperationHandleExtension = ZephEngineBridge::AsyncOperationHandleExtension;          \
+    namespace RectExtension = ZephEngineBridge::RectExtension;                                          \
+    using ZephEngine::BiDictionary, ZephEngine::Pair;                                                   \
+    using ZephEngine::InlineList, ZephEngine::LocalizationImageUrl, ZephEngine::LocalizationKey,        \
+        ZephEngine::NewLineList, ZephEngine::PropertyBlock, ZephEngine::StringIntPair;                  \
+    namespace ActionExtension = ZephEngine::ActionExtension;                                            \
+    namespace EnumerableExtension = ZephEngine::EnumerableExtension;                                    \
+    namespace ListExtension = ZephEngine::ListExtension;                                                \
+    namespace MathExtension = ZephEngine::MathExtension;                                                \
+    namespace StringExtensionMethods = ZephEngine::StringExtensionMethods;                              \
+    namespace UnsafeEnumExtension = ZephEngineBridge::UnsafeEnumExtension;                              \
+    namespace ZephMath = ZephEngine::ZephMath;
 
-using ZephEngine::CtorObjectPool, ZephEngine::IMonitoredPoolObject, ZephEngine::IObjectPool,
-    ZephEngine::IPoolObject, ZephEngine::ListPool, ZephEngine::ObjectPool, ZephEngine::Queue,
-    ZephEngine::QueuePool, ZephEngine::StringBuilderPool, ZephEngine::ThreadSafeObjectPool;
-using ZephEngine::Event, ZephEngine::EventFireException, ZephEngine::Relay, ZephEngine::SmartEvent;
-using ZephEngine::Future, ZephEngine::FutureAbortedException, ZephEngine::FutureControl, ZephEngine::Promise,
-    ZephEngine::PromiseLogging, ZephEngine::Validation;
-using ZephEngine::Heap, ZephEngine::IScheduler, ZephEngine::ISchedulerTask, ZephEngine::Scheduler,
-    ZephEngine::TaskCancelAction, ZephEngine::TimerGate;
-namespace futures = ZephEngine::futures;
-
-using ZephEngineBridge::ComponentPool, ZephEngineBridge::PooledObjectMarker,
-    ZephEngineBridge::SimpleRecyclable, ZephEngineBridge::TemplatePool,
-    ZephEngineBridge::TemplatePoolCollection;
-using ZephEngineBridge::DateTimeScheduler, ZephEngineBridge::EngineTimeScheduler,
-    ZephEngineBridge::FrameNumberScheduler, ZephEngineBridge::FrameRow, ZephEngineBridge::FrameTimeScheduler,
-    ZephEngineBridge::LateFrameScheduler, ZephEngineBridge::NextFrame,
-    ZephEngineBridge::SynchronizedScheduler, ZephEngineBridge::UnscaledFrameTimeScheduler;
-using ZephEngineBridge::EngineClock, ZephEngineBridge::GameClock, ZephEngineBridge::GUIDebug,
-    ZephEngineBridge::IGameClock, ZephEngineBridge::MainThreadExecutor, ZephEngineBridge::RoutineExecutor,
-    ZephEngineBridge::SynchronizedTime;
-using ZephEngineBridge::live;
-namespace AssetReferenceExtension = ZephEngineBridge::AssetReferenceExtension;
-namespace AsyncOperationExtension = ZephEngineBridge::AsyncOperationExtension;
-namespace AsyncOperationHandleExtension = ZephEngineBridge::AsyncOperationHandleExtension;
-namespace RectExtension = ZephEngineBridge::RectExtension;
-
-using ZephEngine::BiDictionary, ZephEngine::Pair;
-using ZephEngine::InlineList, ZephEngine::LocalizationImageUrl, ZephEngine::LocalizationKey,
-    ZephEngine::NewLineList, ZephEngine::PropertyBlock, ZephEngine::StringIntPair;
-namespace ActionExtension = ZephEngine::ActionExtension;
-namespace EnumerableExtension = ZephEngine::EnumerableExtension;
-namespace ListExtension = ZephEngine::ListExtension;
-namespace MathExtension = ZephEngine::MathExtension;
-namespace StringExtensionMethods = ZephEngine::StringExtensionMethods;
-namespace UnsafeEnumExtension = ZephEngineBridge::UnsafeEnumExtension;
-namespace ZephMath = ZephEngine::ZephMath;
-
+namespace ZephGameEngine {
+USE_CORE
 }
+namespace Tavik {
+USE_CORE
+}
+#undef USE_CORE

@@ -10,7 +10,7 @@ struct StringIntPair {
     std::string key;
     std::int32_t value = 0;
 
-    void fields(runtime::FieldList& f) { f("key", key)("value", value); }
+    void fields(FieldList& f) { f("key", key)("value", value); }
     std::string toText() const { return formatText("[StringIntPair: key={0}, value={1}]", key, value); }
 };
 

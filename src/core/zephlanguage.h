@@ -3,6 +3,7 @@
 #include <string>
 
 #include "basics/fields.h"
+#include "basics/names.h"
 
 namespace ZephEngineBridge {
 
@@ -21,7 +22,7 @@ struct ZephLanguage {
         return _valueKey;
     }
     std::string toText() const { return localizedName; }
-    void fields(runtime::FieldList& f) {
+    void fields(FieldList& f) {
         f("key", key)("suffix", suffix)("localizedName", localizedName)("equivalent", equivalent);
     }
 

@@ -12,7 +12,7 @@ public:
     static constexpr const char* SettingsAssetName = "ZephLanguageSettings";
 
     List<ZephLanguage> settings;  // the first is the default
-    void fields(runtime::FieldList& f) { f("settings", settings); }
+    void fields(FieldList& f) { f("settings", settings); }
     const ZephLanguage& ensureDefaultLanguage();
 
     // Finds the built-in resource of a name; none when there is no such one. Starts over.

@@ -1,9 +1,7 @@
 #pragma once
-// Everything that the game's files may name: layers, components and kinds of assets of all folders. The
-// program that loads them calls this first.
 
 namespace Tavik {
 
-void registerGame();
+void registerData();  // the kinds of files that tables name
 
 }

@@ -4,13 +4,14 @@
 #include "platform/audio/audiotriggers.h"
 #include "platform/audio/engineaudiosystem.h"
 #include "runtime/assets/componenttypes.h"
+#include "runtime/names.h"
 
 namespace Tavik {
 
 void registerPlatform() {
-    runtime::ComponentTypes::add<EngineAudioSystem, EngineAudioChannel, VoEnableAudioTrigger>();
-    runtime::Assets::addRecord<TavikAudioLibrary>(".sounds.json");
-    runtime::Assets::addRecord<TextFontSettings>(".fonts.json");
+    ComponentTypes::add<EngineAudioSystem, EngineAudioChannel, VoEnableAudioTrigger>();
+    Assets::addRecord<TavikAudioLibrary>(".sounds.json");
+    Assets::addRecord<TextFontSettings>(".fonts.json");
 }
 
 }

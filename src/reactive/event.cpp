@@ -1,8 +1,8 @@
 #include "reactive/event.h"
 
-namespace Tavik {
+#include "basics/names.h"
 
-using runtime::Listener;
+namespace Tavik {
 
 struct VoEventCore::Handle final : runtime::RegistrationBody {
     std::shared_ptr<VoEventCore> event;  // none once the listening has ended

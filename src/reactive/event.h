@@ -13,6 +13,7 @@
 // What listeners throw is logged when all have been called; who fires sees nothing of it.
 #include <vector>
 
+#include "basics/names.h"
 #include "core/events/event.h"
 
 namespace Tavik {
@@ -31,7 +32,7 @@ template <class... A> class IVoEvent : public ZephEngine::Event<A...>, public IC
 class VoEventCore : public std::enable_shared_from_this<VoEventCore> {
 public:
     explicit VoEventCore(std::weak_ptr<void> owner) : _owner(std::move(owner)) {}
-    Registration add(runtime::Listener listener, bool once);
+    Registration add(Listener listener, bool once);
     // Hold the core while these run: a listener may destroy the event.
     void fire(const void* args);
     void clear();
@@ -41,7 +42,7 @@ private:
     struct Handle;
     struct Slot {
         Handle* handle = nullptr;  // none: the slot is free
-        runtime::Listener listener;
+        Listener listener;
         int nextFree = -1;  // the slot freed before this one
         bool once = false;
         bool spent = false;  // a once-listener whose call is under way

@@ -1,8 +1,8 @@
 #include "reactive/property.h"
 
-namespace Tavik {
+#include "basics/names.h"
 
-using runtime::Listener;
+namespace Tavik {
 
 struct PropertyCore::Entry final : runtime::RegistrationBody {
     Listener listener;  // none once it has ended

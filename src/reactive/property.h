@@ -14,6 +14,7 @@
 // end.
 #include <vector>
 
+#include "basics/names.h"
 #include "reactive/event.h"
 #include "reactive/null.h"
 
@@ -36,7 +37,7 @@ public:
 // The listeners of a property, without its type.
 class PropertyCore {
 public:
-    Registration add(runtime::Listener listener, bool once);
+    Registration add(Listener listener, bool once);
     void fire(const void* args);
     // For good; an announcement under way still reaches everybody.
     void dispose();

@@ -38,6 +38,17 @@ struct ClassInfo;
 
 enum Phase { PHYSICS_STEP, FRAME, LATE_FRAME, PHASES };
 
+// Who comes first within a phase. Each band has room for a hundred rows, which the folder that owns it names
+// in an enumeration of its own. A class takes its row by:  static constexpr auto FRAME_ROW =
+// BattleRow::Monsters;
+enum FrameBand {
+    BAND_SCHEDULERS = -200,
+    BAND_BATTLE = -100,
+    BAND_OTHERS = 0,    // every class without a row
+    BAND_CANVAS = 100,  // what shows the results of the frame on the screens
+    BAND_EFFECTS = 200  // after everything that moves objects
+};
+
 class SceneComponent : public Object {
 public:
     // A hook that a class overrides must be public there too; the compiler says so.

@@ -10,12 +10,13 @@
 #include "data/table/tablecompiler.h"
 #include "platform/assets/storage.h"
 #include "runtime/runtime.h"
+#include "support/gameassets.h"
 
 namespace Tavik {
 
 namespace {
 
-const std::string SOURCE = ASSETS "/tables";
+const std::string SOURCE = gameAssets() + "/tables";
 
 std::string written(const ConfigDataManager& table) {
     std::ifstream stream(SOURCE + "/" + table.dataPrefix + ".json");

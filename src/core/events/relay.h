@@ -13,10 +13,9 @@
 #include <vector>
 
 #include "basics/callback.h"
+#include "basics/names.h"
 
 namespace ZephEngine {
-
-using runtime::Listener;
 
 class RelayCore {
 public:
@@ -32,7 +31,7 @@ private:
 
 template <class... A> class Relay {
 public:
-    using Function = runtime::Callback<A...>;
+    using Function = Callback<A...>;
 
     Relay() = default;
     Relay(const Relay&) = delete;

@@ -2,12 +2,14 @@
 
 #include <algorithm>
 
+#include "basics/names.h"
+
 namespace ZephEngine {
 
 static std::string textOf(const std::vector<std::exception_ptr>& exceptions) {
     std::vector<std::string> texts;
     for (auto& exception : exceptions) texts.push_back(toText(exception));
-    return "[EventFireException: exceptions:\n" + runtime::joinText(texts, "\n") + "]";
+    return "[EventFireException: exceptions:\n" + joinText(texts, "\n") + "]";
 }
 
 EventFireException::EventFireException(std::vector<std::exception_ptr> all)

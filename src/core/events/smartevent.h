@@ -14,12 +14,11 @@
 #include <tuple>
 #include <vector>
 
+#include "basics/names.h"
 #include "core/events/event.h"
 #include "core/pools/queue.h"
 
 namespace ZephEngine {
-
-using runtime::Listener;
 
 struct EventFireException : Exception {
     explicit EventFireException(std::vector<std::exception_ptr> exceptions);

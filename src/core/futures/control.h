@@ -5,6 +5,7 @@
 #include <optional>
 
 #include "basics/callback.h"
+#include "basics/names.h"
 #include "core/futures/aborted.h"
 #include "core/futures/future.h"
 
@@ -19,8 +20,8 @@ public:
 
     // Calls one of the two once the future is complete, or at once when it is. An aborted future calls
     // neither.
-    void setFuture(const Future<T>& future, runtime::Callback<T> onSuccess,
-                   runtime::Callback<std::exception_ptr> onFailure = {}) {
+    void setFuture(const Future<T>& future, Callback<T> onSuccess,
+                   Callback<std::exception_ptr> onFailure = {}) {
         clear();
         Future<T> source = future;
         if (!future.isCompleted()) {

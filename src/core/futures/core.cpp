@@ -1,5 +1,6 @@
 #include "core/futures/core.h"
 
+#include "basics/names.h"
 #include "core/futures/promiselogging.h"
 
 namespace ZephEngine {
@@ -46,14 +47,14 @@ float FutureCore::progress() const {
 }
 
 void FutureCore::requireCompleted() const {
-    if (!isCompleted()) throw runtime::Exception("incomplete future");
+    if (!isCompleted()) throw Exception("incomplete future");
 }
 
 void FutureCore::requireSuccess() const {
     requireCompleted();
     if (!_outcome.hasException()) return;
     if (_outcome.exception()) std::rethrow_exception(_outcome.exception());
-    throw runtime::Exception();  // rejected without telling why
+    throw Exception();  // rejected without telling why
 }
 
 void FutureCore::setProgress(std::function<float()> read) {

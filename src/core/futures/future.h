@@ -17,6 +17,7 @@
 #include <functional>
 #include <type_traits>
 
+#include "basics/names.h"
 #include "core/futures/core.h"
 #include "core/futures/join.h"
 
@@ -145,11 +146,11 @@ public:
         return shown.future();
     }
 
-    const runtime::Ptr<FutureCore>& core() const { return _core; }
+    const Ptr<FutureCore>& core() const { return _core; }
 
 private:
     friend class Promise<A>;
-    explicit Future(runtime::Ptr<FutureCore> core) : _core(std::move(core)) {}
+    explicit Future(Ptr<FutureCore> core) : _core(std::move(core)) {}
 
     template <class B, class P> Promise<B> derive(P mapProgress) const {
         Promise<B> derived;
@@ -160,7 +161,7 @@ private:
         return derived;
     }
 
-    runtime::Ptr<FutureCore> _core;  // a FutureState<A>
+    Ptr<FutureCore> _core;  // a FutureState<A>
 };
 
 template <class A> class Promise {
@@ -175,7 +176,7 @@ public:
     // The first of these decides; whatever comes later is ignored. A failure that nobody handles is logged.
     void resolve(A value) const { static_cast<FutureState<A>&>(*_core).resolve(std::move(value)); }
     void reject(std::exception_ptr exception) const { _core->reject(std::move(exception)); }
-    void reject(const std::string& message) const { reject(runtime::makeError(runtime::Exception(message))); }
+    void reject(const std::string& message) const { reject(makeError(Exception(message))); }
     void completeWith(const Validation<A>& outcome) const {
         if (outcome.hasException())
             reject(outcome.exception());
@@ -221,10 +222,10 @@ public:
         return FutureState<A>::record(*_core);
     }
 
-    const runtime::Ptr<FutureCore>& core() const { return _core; }
+    const Ptr<FutureCore>& core() const { return _core; }
 
 private:
-    runtime::Ptr<FutureCore> _core;  // a FutureState<A>
+    Ptr<FutureCore> _core;  // a FutureState<A>
 };
 
 }

@@ -1,6 +1,7 @@
 #include "core/futures/futures.h"
 
 #include "basics/log.h"
+#include "basics/names.h"
 
 namespace ZephEngine::futures {
 
@@ -22,9 +23,9 @@ Future<bool> sFalse() {
 void logMessageOnFailure(FutureCore& future, const std::string& message, bool asException) {
     future.on(FutureCore::On::Failure, [message, asException](FutureCore&) {
         if (asException)
-            runtime::LogUtil::logException(runtime::Exception(message));
+            LogUtil::logException(Exception(message));
         else
-            runtime::LogUtil::logError(message);
+            LogUtil::logError(message);
     });
 }
 

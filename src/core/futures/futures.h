@@ -2,6 +2,7 @@
 // Functions that make, adapt and join futures.
 #include <any>
 
+#include "basics/names.h"
 #include "core/futures/aborted.h"
 #include "core/futures/future.h"
 #include "core/futures/promiselogging.h"
@@ -26,7 +27,7 @@ template <class T> Future<T> failure(std::exception_ptr exception) {
     return promise.future();
 }
 template <class T> Future<T> failure(const std::string& message) {
-    return failure<T>(runtime::makeError(runtime::Exception(message)));
+    return failure<T>(makeError(Exception(message)));
 }
 
 // An empty Callback or std::function given as an action does nothing.
@@ -92,14 +93,14 @@ Future<T> logFailureError(const Future<T>& future, const std::string& message, b
 // theirs; without it, it is their mean.
 template <class A, class F, class P = std::nullptr_t>
 auto reduce(const std::vector<Future<A>>& futures, F combine, P combineProgress = {}) {
-    using B = std::decay_t<std::invoke_result_t<F&, runtime::List<A>>>;
+    using B = std::decay_t<std::invoke_result_t<F&, List<A>>>;
     struct Join final : FutureJoin {
         F combine;
         P progress;
         Join(const Promise<B>& result, F f, P p)
             : FutureJoin(result.core()), combine(std::move(f)), progress(std::move(p)) {}
         void succeed() override {
-            runtime::List<A> values(size());
+            List<A> values(size());
             for (std::size_t i = 0; i < size(); ++i) values[i] = FutureState<A>::record(input(i)).value();
             static_cast<FutureState<B>&>(result()).resolve(combine(std::move(values)));
         }
@@ -122,8 +123,8 @@ auto reduce(const std::vector<Future<A>>& futures, F combine, P combineProgress 
 }
 
 // The list of all values.
-template <class T> Future<runtime::List<T>> sequence(const std::vector<Future<T>>& futures) {
-    return reduce(futures, [](runtime::List<T> values) { return values; });
+template <class T> Future<List<T>> sequence(const std::vector<Future<T>>& futures) {
+    return reduce(futures, [](List<T> values) { return values; });
 }
 
 }

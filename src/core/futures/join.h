@@ -2,13 +2,14 @@
 // Waits for several futures: the part of combine, reduce and sequence that needs no types.
 #include <vector>
 
+#include "basics/names.h"
 #include "core/futures/core.h"
 
 namespace ZephEngine {
 
 class FutureJoin : public std::enable_shared_from_this<FutureJoin> {
 public:
-    explicit FutureJoin(runtime::Ptr<FutureCore> result) : _result(std::move(result)) {}
+    explicit FutureJoin(Ptr<FutureCore> result) : _result(std::move(result)) {}
     virtual ~FutureJoin() = default;
     void add(const std::shared_ptr<FutureCore>& input) { _inputs.push_back({input, nullptr}); }
 
@@ -38,11 +39,11 @@ private:
     struct Input {
         std::weak_ptr<FutureCore> pending;
         std::shared_ptr<FutureCore> done;
-        runtime::Ptr<FutureCore> get() const { return done ? done : pending.lock(); }
+        Ptr<FutureCore> get() const { return done ? done : pending.lock(); }
     };
     bool allSucceeded() const;
 
-    runtime::Ptr<FutureCore> _result;
+    Ptr<FutureCore> _result;
     std::vector<Input> _inputs;
     std::size_t _successCount = 0;
 };

@@ -4,6 +4,7 @@
 #include <typeindex>
 
 #include "basics/log.h"
+#include "basics/names.h"
 #include "core/futures/aborted.h"
 
 namespace ZephEngine {
@@ -18,9 +19,8 @@ void PromiseLogging::mute(const std::type_info& type) { mutedTypes().insert(type
 void PromiseLogging::reportUnhandled(const std::exception_ptr& exception) {
     auto* type = runtime::typeOfError(exception);
     if (type && mutedTypes().contains(*type)) return;
-    runtime::LogUtil::logWarning(runtime::formatText("Unhandled Promise Failure Type: {0} Message: {1}",
-                                                     type ? runtime::typeName(*type) : "none",
-                                                     runtime::messageOf(exception)));
+    LogUtil::logWarning(formatText("Unhandled Promise Failure Type: {0} Message: {1}",
+                                   type ? runtime::typeName(*type) : "none", messageOf(exception)));
 }
 
 }

@@ -4,6 +4,7 @@
 #include <string>
 #include <utility>
 
+#include "basics/names.h"
 #include "basics/text.h"
 
 namespace ZephEngine {
@@ -40,9 +41,7 @@ public:
     const T& value() const { return _value; }
 
     // The value's text, or the message of the exception alone.
-    std::string toText() const {
-        return hasException() ? runtime::messageOf(exception()) : runtime::toText(_value);
-    }
+    std::string toText() const { return hasException() ? messageOf(exception()) : runtime::toText(_value); }
 
 private:
     template <class> friend class FutureState;

@@ -5,15 +5,16 @@
 // What a component throws on its way in or out is logged, and it goes on its way.
 #include "core/scenetools/recyclable.h"
 #include "core/time/schedulerfactory.h"
+#include "runtime/names.h"
 #include "runtime/scene.h"
 
 namespace ZephEngineBridge {
 
-template <class T> class ComponentPool : public ZephEngine::ObjectPool<T, runtime::Ref<T>> {
-    using Base = ZephEngine::ObjectPool<T, runtime::Ref<T>>;
+template <class T> class ComponentPool : public ZephEngine::ObjectPool<T, Ref<T>> {
+    using Base = ZephEngine::ObjectPool<T, Ref<T>>;
 
 public:
-    using Handle = runtime::Ref<T>;
+    using Handle = Ref<T>;
 
     explicit ComponentPool(std::string poolName, typename Base::Create generator = {})
         : root(makeServiceObject(std::move(poolName))) {
@@ -59,7 +60,7 @@ private:
         }
     }
 
-    runtime::Ref<runtime::SceneObject> root;
+    Ref<SceneObject> root;
 };
 
 }

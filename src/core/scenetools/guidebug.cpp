@@ -3,6 +3,7 @@
 #include "core/time/schedulerfactory.h"
 #include "runtime/draw/camera.h"
 #include "runtime/draw/debugdraw.h"
+#include "runtime/names.h"
 #include "runtime/runtime.h"
 
 namespace ZephEngineBridge {
@@ -19,7 +20,7 @@ void GUIDebug::LogString(std::string text) {
     if (log().size() == MOST_LINES) log().erase(log().begin());
     log().push_back(std::move(text));
 
-    static runtime::Ref<GUIDebug> instance;
+    static Ref<GUIDebug> instance;
     if (!instance) instance = makeServiceObject("_GUIDebug").add<GUIDebug>();
 }
 
@@ -27,9 +28,9 @@ void GUIDebug::Clear() { log().clear(); }
 
 void GUIDebug::onLateFrame() {
     constexpr float LINE_HEIGHT = 20, MARGIN = 10;  // in pixels
-    auto camera = runtime::Camera::main();
+    auto camera = Camera::main();
     if (!camera) return;
-    runtime::Vec2 at{MARGIN, camera->pixelSize().y - MARGIN};
+    Vec2 at{MARGIN, camera->pixelSize().y - MARGIN};
     for (auto& line : log()) {
         at.y -= LINE_HEIGHT;
         runtime::DebugDraw::label(camera->screenToWorldPoint(at).xy(), line);

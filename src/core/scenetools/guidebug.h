@@ -6,10 +6,11 @@
 // DebugDraw marks places in the world.
 #include "core/stringextension.h"
 #include "runtime/component.h"
+#include "runtime/names.h"
 
 namespace ZephEngineBridge {
 
-class GUIDebug final : public runtime::SceneComponent {
+class GUIDebug final : public SceneComponent {
 public:
     // Adds a line; the texts of several values stand with commas between them.
     static void LogString(std::string text);

@@ -2,6 +2,7 @@
 // Components that wait in a pool between their uses, and go back there by themselves.
 #include "core/pools/objectpool.h"
 #include "runtime/effects/particlesystem.h"
+#include "runtime/names.h"
 #include "runtime/sceneobject.h"
 
 namespace ZephEngineBridge {
@@ -22,7 +23,7 @@ public:
 };
 
 // The usual base of pooled components. One without a pool is switched off instead.
-class SimpleRecyclable : public runtime::SceneComponent, public IRecyclable {
+class SimpleRecyclable : public SceneComponent, public IRecyclable {
 public:
     void assignPool(std::weak_ptr<IObjectPool> pool) override { _pool = std::move(pool); }
     void recycle() override;
@@ -43,7 +44,7 @@ public:
 };
 
 // Marks an object as pooled where nothing else does.
-class PooledObjectMarker : public runtime::SceneComponent, public ZephEngine::IPoolObject {
+class PooledObjectMarker : public SceneComponent, public ZephEngine::IPoolObject {
 public:
     void clear() override {}
 };

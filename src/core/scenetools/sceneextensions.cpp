@@ -1,5 +1,7 @@
 #include "core/scenetools/sceneextensions.h"
 
+#include "runtime/names.h"
+
 using namespace runtime;
 
 namespace Tavik {
@@ -48,7 +50,7 @@ std::string TransformExtension::fullPath(Ref<Transform> self) {
 
 }
 
-runtime::Rect ZephEngineBridge::RectExtension::worldRect(const RectTransform& rectTransform) {
+Rect ZephEngineBridge::RectExtension::worldRect(const RectTransform& rectTransform) {
     Rect box = rectTransform.rect();
     Vec3 corner = rectTransform.toWorld(box.min()), scale = rectTransform.scale();
     return {corner.x, corner.y, box.width * scale.x, box.height * scale.y};

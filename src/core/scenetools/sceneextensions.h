@@ -1,7 +1,7 @@
 #pragma once
 // Small helpers around scene objects and their places.
-#include "basics/names.h"
 #include "runtime/layers.h"
+#include "runtime/names.h"
 #include "runtime/sceneobject.h"
 #include "runtime/transform.h"
 
@@ -9,38 +9,36 @@ namespace Tavik {
 
 namespace SceneObjectExtension {
 
-template <class T> T& addOrGetComponent(runtime::SceneObject& object) {
+template <class T> T& addOrGetComponent(SceneObject& object) {
     auto existing = object.get<T>();
     return existing ? *existing : object.add<T>();
 }
 
 // Puts one object where the other one is, below the same parent and on the same layer when asked. Between two
 // boxes of a canvas that means their anchors, pivot and size. Nothing happens when one of the two is gone.
-void copyPasteTransform(runtime::Ref<runtime::SceneObject> copyFrom,
-                        runtime::Ref<runtime::SceneObject> pasteTo, bool setParent, bool copyLayer);
+void copyPasteTransform(Ref<SceneObject> copyFrom, Ref<SceneObject> pasteTo, bool setParent, bool copyLayer);
 
 }
 
 namespace LayerMaskExtension {
 
 // Never true on layer 31.
-bool IsInLayerMask(const runtime::SceneObject& object, runtime::LayerMask mask);
+bool IsInLayerMask(const SceneObject& object, LayerMask mask);
 
 }
 
 namespace TransformExtension {
 
 // The child with that name, or the nearest one further down; "hand/finger" names a child of a child.
-runtime::Ref<runtime::Transform> findChildDepthFirst(const runtime::Transform& parent, std::string_view name);
+Ref<Transform> findChildDepthFirst(const Transform& parent, std::string_view name);
 
 // The names from the top of the scene down to the object, with a backslash between them. Throws
 // ArgumentNullException when it is gone.
-std::string fullPath(runtime::Ref<runtime::Transform> self);
+std::string fullPath(Ref<Transform> self);
 
 // The component of the object or of its nearest parent that has one.
-template <class T>
-runtime::Ref<T> FindInParents(runtime::Ref<runtime::Transform> transform, bool includeInactive) {
-    return transform ? transform->object().getInParents<T>(includeInactive) : runtime::Ref<T>();
+template <class T> Ref<T> FindInParents(Ref<Transform> transform, bool includeInactive) {
+    return transform ? transform->object().getInParents<T>(includeInactive) : Ref<T>();
 }
 
 }
@@ -50,6 +48,6 @@ runtime::Ref<T> FindInParents(runtime::Ref<runtime::Transform> transform, bool i
 namespace ZephEngineBridge::RectExtension {
 
 // The box in the world: its lower left corner, and its size times the scale of the world.
-runtime::Rect worldRect(const runtime::RectTransform& rectTransform);
+Rect worldRect(const RectTransform& rectTransform);
 
 }

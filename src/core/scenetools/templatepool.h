@@ -3,6 +3,7 @@
 // incrementAndFlushAgeGreaterThan in which nobody has used it; when it is too old, it destroys the copies
 // that wait. Copies in use are not touched and come back later.
 #include "core/scenetools/componentpool.h"
+#include "runtime/names.h"
 
 namespace ZephEngineBridge {
 
@@ -23,7 +24,7 @@ public:
         : Base(std::move(poolName)), _template(std::move(template_)), _canExpire(canExpire) {}
 
     const Ptr<V>& getTemplate() const { return _template; }
-    runtime::Ref<V> getTemplateInstance() {
+    Ref<V> getTemplateInstance() {
         _age = 0;
         return this->pop();
     }
@@ -45,7 +46,7 @@ public:
     }
 
 protected:
-    runtime::Ref<V> create() override {
+    Ref<V> create() override {
         V& copy = runtime::instantiate(*_template);
         copy.assignPool(this->weak_from_this());
         return copy;
@@ -93,7 +94,7 @@ public:
     template <class T> Ptr<T> getTemplate(const K& assetKey) const {
         return poolOf<T>(assetKey)->getTemplate();
     }
-    template <class T> runtime::Ref<T> getTemplateInstance(const K& assetKey) const {
+    template <class T> Ref<T> getTemplateInstance(const K& assetKey) const {
         return poolOf<T>(assetKey)->getTemplateInstance();
     }
 
@@ -120,7 +121,7 @@ public:
 
     TemplatePoolCollection<std::string> pools;
 
-    template <class T> runtime::Ref<T> getTemplateInstance(const std::string& assetPath) const {
+    template <class T> Ref<T> getTemplateInstance(const std::string& assetPath) const {
         return pools.getTemplateInstance<T>(assetPath);
     }
 };

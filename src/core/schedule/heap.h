@@ -9,6 +9,7 @@
 
 #include "basics/equality.h"
 #include "basics/error.h"
+#include "basics/names.h"
 
 namespace ZephEngine {
 
@@ -31,7 +32,7 @@ public:
 
     // The smallest item; both throw when there is none.
     const T& top() const {
-        if (_items.empty()) throw runtime::Exception("Heap size was zero");
+        if (_items.empty()) throw Exception("Heap size was zero");
         return _items[0];
     }
     T pop() {

@@ -7,6 +7,7 @@
 #include <functional>
 #include <vector>
 
+#include "basics/names.h"
 #include "core/pools/objectpool.h"
 #include "core/schedule/heap.h"
 #include "core/schedule/task.h"
@@ -25,7 +26,7 @@ public:
     // The time of the last advance.
     const T& currentTime() const { return _currentTime; }
 
-    TaskCancelAction addTask(T targetTime, runtime::Callback<> callback) {
+    TaskCancelAction addTask(T targetTime, Callback<> callback) {
         Entry entry = makeEntry(std::move(targetTime), std::move(callback), nullptr);
         TaskCancelAction handle{entry.task->number, entry.task};
         if (_heap.size() >= _sweepAt) dropCancelled();
@@ -35,9 +36,8 @@ public:
 
     // Runs first at targetTime, then each time at nextTargetTime(time of the advance that ran it): a late run
     // delays all later ones. One handle cancels them all.
-    TaskCancelAction addRepeatingTask(T targetTime, runtime::Callback<> action,
-                                      std::function<T(T)> nextTargetTime) {
-        auto series = runtime::makePtr<Series>();
+    TaskCancelAction addRepeatingTask(T targetTime, Callback<> action, std::function<T(T)> nextTargetTime) {
+        auto series = makePtr<Series>();
         series->nextTargetTime = std::move(nextTargetTime);
         _heap.push(makeEntry(std::move(targetTime), std::move(action), series));
         return {0, series};
@@ -65,14 +65,14 @@ public:
 private:
     struct Entry {
         T targetTime;
-        runtime::Ptr<SchedulerTask> task;
+        Ptr<SchedulerTask> task;
         bool operator<(const Entry& o) const { return runtime::compareDefault(targetTime, o.targetTime) < 0; }
     };
     struct Series final : RepeatingTask {
         std::function<T(T)> nextTargetTime;
     };
 
-    Entry makeEntry(T targetTime, runtime::Callback<> callback, runtime::Ptr<Series> series) {
+    Entry makeEntry(T targetTime, Callback<> callback, Ptr<Series> series) {
         auto task = _pool.pop();
         task->number = _numbers.next();
         task->callback = std::move(callback);

@@ -4,6 +4,7 @@
 #include <cstdint>
 
 #include "basics/callback.h"
+#include "basics/names.h"
 #include "basics/ptr.h"
 #include "core/schedule/cancel.h"
 
@@ -26,9 +27,9 @@ struct SchedulerTask final : ISchedulerTask {
     // Ready for the next use. What it held is gone when this returns.
     void clear();
 
-    int number = 0;                // 0 while it waits for a use
-    runtime::Callback<> callback;  // empty when cancelled
-    runtime::Ptr<RepeatingTask> series;
+    int number = 0;       // 0 while it waits for a use
+    Callback<> callback;  // empty when cancelled
+    Ptr<RepeatingTask> series;
 };
 
 // Numbers for the uses of tasks: 1, 2, .. around all 32 bits, but never 0.

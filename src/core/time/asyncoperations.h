@@ -6,6 +6,7 @@
 #include "core/futures/futures.h"
 #include "core/time/routineexecutor.h"
 #include "runtime/assets/reference.h"
+#include "runtime/names.h"
 
 namespace ZephEngineBridge {
 
@@ -27,7 +28,7 @@ void onAsyncOperationCompleted(const Ptr<T>& op, const Promise<R>& promise, F& t
 template <class T> Future<Ptr<T>> future(const std::shared_ptr<T>& operation) {
     Ptr<T> op = operation;
     Promise<Ptr<T>> promise([op] { return op->progress(); });
-    RoutineExecutor::instance()->execute(runtime::Wait::until(op), [op, promise] { promise.resolve(op); });
+    RoutineExecutor::instance()->execute(Wait::until(op), [op, promise] { promise.resolve(op); });
     return promise.future();
 }
 
@@ -36,7 +37,7 @@ template <class T, class F> auto future(const std::shared_ptr<T>& operation, F t
     Ptr<T> op = operation;
     using R = std::decay_t<std::invoke_result_t<F&, const Ptr<T>&>>;
     Promise<R> promise([op] { return op->progress(); });
-    RoutineExecutor::instance()->execute(runtime::Wait::until(op),
+    RoutineExecutor::instance()->execute(Wait::until(op),
                                          [op, promise, tryMapFunc = std::move(tryMapFunc)]() mutable {
                                              onAsyncOperationCompleted(op, promise, tryMapFunc);
                                          });
@@ -51,9 +52,9 @@ namespace AsyncOperationHandleExtension {
 template <class T> Future<Ptr<T>> toFuture(const runtime::AssetOperation<T>& handle) {
     if (!handle.isValid())
         return ZephEngine::futures::failure<Ptr<T>>(
-            runtime::makeError(InvalidOperationException("Invalid AsyncOperationHandle")));
+            makeError(InvalidOperationException("Invalid AsyncOperationHandle")));
     Promise<Ptr<T>> promise([handle] { return handle.progress(); });
-    RoutineExecutor::instance()->execute(runtime::Wait::until(handle),
+    RoutineExecutor::instance()->execute(Wait::until(handle),
                                          [handle, promise] { promise.resolve(handle.result()); });
     return promise.future();
 }
@@ -63,7 +64,7 @@ template <class T> Future<Ptr<T>> toFuture(const runtime::AssetOperation<T>& han
 namespace AssetReferenceExtension {
 
 // The asset of the reference. All who ask share one load.
-template <class T> Future<Ptr<T>> getOrLoadAssetAsync(runtime::AssetReference& reference) {
+template <class T> Future<Ptr<T>> getOrLoadAssetAsync(AssetReference& reference) {
     auto handle = reference.load<T>();
     return handle.isDone() ? ZephEngine::futures::success(handle.result())
                            : AsyncOperationHandleExtension::toFuture(handle);

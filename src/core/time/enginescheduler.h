@@ -3,17 +3,17 @@
 // and advances its tasks from a hook of the frame:  void onFrame() override { advance(); }
 //
 // A task that is added for now by a running one still runs in the same advance, unless the time has moved on.
-#include "basics/names.h"
 #include "core/schedule/scheduler.h"
 #include "core/time/framerows.h"
 #include "runtime/component.h"
+#include "runtime/names.h"
 
 namespace ZephEngineBridge {
 
 using ZephEngine::TaskCancelAction;
 
 template <class TimeType, class DurationType = TimeType>
-class EngineScheduler : public runtime::SceneComponent, public ZephEngine::IScheduler {
+class EngineScheduler : public SceneComponent, public ZephEngine::IScheduler {
 public:
     // While paused no task runs; what fell due meanwhile runs in the first advance afterwards.
     bool paused() const { return scheduler.paused; }

@@ -1,14 +1,11 @@
 #pragma once
-// The order in which a phase of the frame reaches components. A class that cares has a row here and names it:
-//
-//   static constexpr FrameRow FRAME_ROW = FrameRow::MainThreadExecutor;
-//
-// Everything else follows at row 0, the component created first in front; a row below Others comes last.
+// The order of the executor and the schedulers, which come before everything else in a phase of the frame.
+#include "runtime/component.h"
 
 namespace ZephEngineBridge {
 
 enum class FrameRow {
-    MainThreadExecutor = -100,
+    MainThreadExecutor = runtime::BAND_SCHEDULERS,
     FrameNumberScheduler,
     FrameTimeScheduler,
     UnscaledFrameTimeScheduler,
@@ -18,8 +15,6 @@ enum class FrameRow {
     SynchronizedScheduler,
     GameClockScheduler,
     IdleScheduler,
-
-    Others = 0,
 };
 
 }

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "runtime/names.h"
 #include "runtime/time.h"
 
 namespace ZephEngineBridge {
@@ -16,8 +17,8 @@ EngineClock& EngineClock::instance() {
     static auto& clock = *new EngineClock;
     return clock;
 }
-float EngineClock::timeScale() const { return runtime::Time::timeScale(); }
-float EngineClock::deltaTime() const { return runtime::Time::deltaTime(); }
-void EngineClock::storeTimeScale(float value) { runtime::Time::setTimeScale(value); }
+float EngineClock::timeScale() const { return Time::timeScale(); }
+float EngineClock::deltaTime() const { return Time::deltaTime(); }
+void EngineClock::storeTimeScale(float value) { Time::setTimeScale(value); }
 
 }

@@ -4,6 +4,7 @@
 
 #include "core/time/schedulerfactory.h"
 #include "runtime/input/input.h"
+#include "runtime/names.h"
 #include "runtime/time.h"
 
 namespace ZephEngineBridge {
@@ -44,7 +45,7 @@ void IdleScheduler::clear() {
 void IdleScheduler::onFrame() {
     if (paused) return;
     if (runtime::Input::anythingDown()) return endPeriod();
-    _timer += runtime::Time::unscaledDeltaTime();
+    _timer += Time::unscaledDeltaTime();
     std::erase_if(_tasks, [](auto& task) { return task->canceled; });
     while (auto task = nextDue()) {
         task->ranAt = _timer;

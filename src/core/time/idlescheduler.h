@@ -5,10 +5,11 @@
 #include "core/schedule/cancel.h"
 #include "core/time/framerows.h"
 #include "runtime/component.h"
+#include "runtime/names.h"
 
 namespace ZephEngineBridge {
 
-class IdleScheduler final : public runtime::SceneComponent, public ZephEngine::IScheduler {
+class IdleScheduler final : public SceneComponent, public ZephEngine::IScheduler {
 public:
     static constexpr FrameRow FRAME_ROW = FrameRow::IdleScheduler;
     static IdleScheduler& Shared();

@@ -5,16 +5,16 @@
 //   asset.onSuccess(live(this, [this](const Ptr<Sprite>& sprite) { show(sprite); }));
 //
 // The owner is a scene object or component, or is held by a Ptr and inherits std::enable_shared_from_this.
+#include "runtime/names.h"
 #include "runtime/ref.h"
 
 namespace ZephEngineBridge {
 
 template <class Owner, class F> auto live(Owner* owner, F action) {
     if constexpr (std::is_base_of_v<runtime::Object, Owner>)
-        return
-            [owner = runtime::Ref<Owner>(owner), action = std::move(action)](const auto&... values) mutable {
-                if (owner) action(values...);
-            };
+        return [owner = Ref<Owner>(owner), action = std::move(action)](const auto&... values) mutable {
+            if (owner) action(values...);
+        };
     else
         return [owner = owner->weak_from_this(), action = std::move(action)](const auto&... values) mutable {
             if (auto pinned = owner.lock()) action(values...);

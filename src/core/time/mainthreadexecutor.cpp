@@ -2,6 +2,7 @@
 
 #include "basics/scopeguard.h"
 #include "core/time/schedulerfactory.h"
+#include "runtime/names.h"
 
 namespace ZephEngineBridge {
 
@@ -17,7 +18,7 @@ void Executor::run() {
         while (!_submitted.empty()) _tasks.push(_submitted.pop());
         _runner = std::this_thread::get_id();
     }
-    runtime::ScopeGuard ended([this] {
+    ScopeGuard ended([this] {
         std::lock_guard hold(_lock);
         _runner = {};
     });
@@ -27,15 +28,15 @@ void Executor::run() {
     }
 }
 
-static runtime::Ref<MainThreadExecutor>& theInstance() {
-    static runtime::Ref<MainThreadExecutor> instance;
+static Ref<MainThreadExecutor>& theInstance() {
+    static Ref<MainThreadExecutor> instance;
     return instance;
 }
 
 void MainThreadExecutor::create() {
     if (!theInstance()) theInstance() = makeServiceObject("MainThreadExecutor").add<MainThreadExecutor>();
 }
-runtime::Ref<MainThreadExecutor> MainThreadExecutor::instance() { return theInstance(); }
+Ref<MainThreadExecutor> MainThreadExecutor::instance() { return theInstance(); }
 
 // Outlives the component, since threads may still submit while the game ends.
 Executor& MainThreadExecutor::executor() {

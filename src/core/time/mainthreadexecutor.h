@@ -10,6 +10,7 @@
 #include "core/pools/queue.h"
 #include "core/time/framerows.h"
 #include "runtime/component.h"
+#include "runtime/names.h"
 
 namespace ZephEngineBridge {
 
@@ -30,13 +31,13 @@ private:
     ZephEngine::Queue<Task> _tasks;  // of the run; only its thread touches them
 };
 
-class MainThreadExecutor final : public runtime::SceneComponent {
+class MainThreadExecutor final : public SceneComponent {
 public:
     static constexpr FrameRow FRAME_ROW = FrameRow::MainThreadExecutor;
 
     // From here on submitted work runs. Only the first call does anything.
     static void create();
-    static runtime::Ref<MainThreadExecutor> instance();
+    static Ref<MainThreadExecutor> instance();
 
     static void submit(Executor::Task action) { executor().submit(std::move(action)); }
 

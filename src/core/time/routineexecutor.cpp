@@ -1,18 +1,17 @@
 #include "core/time/routineexecutor.h"
 
 #include "core/time/schedulerfactory.h"
+#include "runtime/names.h"
 #include "runtime/runtime.h"
 
 namespace ZephEngineBridge {
 
-using runtime::Routine, runtime::RoutineHandle, runtime::Wait;
-
-static runtime::Ref<RoutineExecutor>& theInstance() {
-    static runtime::Ref<RoutineExecutor> instance;
+static Ref<RoutineExecutor>& theInstance() {
+    static Ref<RoutineExecutor> instance;
     return instance;
 }
 
-runtime::Ref<RoutineExecutor> RoutineExecutor::instance() {
+Ref<RoutineExecutor> RoutineExecutor::instance() {
     if (!theInstance() && !runtime::Runtime::isQuitting())
         theInstance() = makeServiceObject("RoutineExecutor").add<RoutineExecutor>();
     return theInstance();

@@ -1,7 +1,7 @@
 #pragma once
 // Runs routines for objects that are no scene components. They go on across scene changes.
-#include "basics/names.h"
 #include "runtime/component.h"
+#include "runtime/names.h"
 #include "runtime/routine.h"
 
 namespace ZephEngineBridge {
@@ -13,21 +13,19 @@ struct RetrySupport {
     int retryCount = 0;           // how many attempts came before
 };
 
-class RoutineExecutor : public runtime::SceneComponent {
+class RoutineExecutor : public SceneComponent {
 public:
     // Made when it is first asked for; none any more while the game quits.
-    static runtime::Ref<RoutineExecutor> instance();
+    static Ref<RoutineExecutor> instance();
     static bool hasInstance();
 
-    runtime::RoutineHandle execute(runtime::Routine task) {
-        return runtime::Routines::start(*this, std::move(task));
-    }
+    RoutineHandle execute(Routine task) { return runtime::Routines::start(*this, std::move(task)); }
     // Calls back when the routine, or the wait, has ended; never when the routine throws or is stopped.
-    runtime::RoutineHandle execute(runtime::Routine task, Callback<> onComplete);
-    runtime::RoutineHandle execute(runtime::Wait task, Callback<> onComplete);
+    RoutineHandle execute(Routine task, Callback<> onComplete);
+    RoutineHandle execute(Wait task, Callback<> onComplete);
 
     // Runs the routine that `task` makes, and a new one for each retry that it asks for.
-    runtime::RoutineHandle executeWithRetry(std::function<runtime::Routine(const Ptr<RetrySupport>&)> task);
+    RoutineHandle executeWithRetry(std::function<Routine(const Ptr<RetrySupport>&)> task);
 };
 
 }

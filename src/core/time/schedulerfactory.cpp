@@ -1,18 +1,19 @@
 #include "core/time/schedulerfactory.h"
 
+#include "runtime/names.h"
 #include "runtime/scene.h"
 
 namespace ZephEngineBridge {
 
-runtime::SceneObject& makeServiceObject(std::string name) {
+SceneObject& makeServiceObject(std::string name) {
     auto& object = runtime::createObject(std::move(name));
-    object.flags = runtime::SceneObject::KEPT;
+    object.flags = SceneObject::KEPT;
     object.keptAcrossScenes = true;
     return object;
 }
 
-runtime::SceneObject& SchedulerFactory::root() {
-    static runtime::Ref<runtime::SceneObject> root;
+SceneObject& SchedulerFactory::root() {
+    static Ref<SceneObject> root;
     if (!root) root = makeServiceObject("SchedulerFactory");
     return *root;
 }

@@ -1,5 +1,6 @@
 #pragma once
 // Makes schedulers. They live on one hidden object that no scene change touches.
+#include "runtime/names.h"
 #include "runtime/sceneobject.h"
 
 namespace ZephEngineBridge {
@@ -11,16 +12,16 @@ public:
 
     // The one that all share, made when it is first asked for.
     template <class T> static T& shared() {
-        static runtime::Ref<T> instance;
+        static Ref<T> instance;
         if (!instance) instance = makeScheduler<T>();
         return *instance;
     }
 
 private:
-    static runtime::SceneObject& root();
+    static SceneObject& root();
 };
 
 // A new object for a service that lives as long as the game.
-runtime::SceneObject& makeServiceObject(std::string name);
+SceneObject& makeServiceObject(std::string name);
 
 }

@@ -3,11 +3,10 @@
 #include "core/time/nextframe.h"
 #include "core/time/schedulerfactory.h"
 #include "runtime/clock.h"
+#include "runtime/names.h"
 #include "runtime/time.h"
 
 namespace ZephEngineBridge {
-
-using runtime::Time;
 
 FrameTimeScheduler& FrameTimeScheduler::Shared() { return SchedulerFactory::shared<FrameTimeScheduler>(); }
 double FrameTimeScheduler::currentTime() const { return Time::time(); }
@@ -26,7 +25,7 @@ LateFrameScheduler& LateFrameScheduler::Shared() { return SchedulerFactory::shar
 double LateFrameScheduler::currentTime() const { return Time::time(); }
 
 DateTimeScheduler& DateTimeScheduler::Shared() { return SchedulerFactory::shared<DateTimeScheduler>(); }
-DateTime DateTimeScheduler::currentTime() const { return runtime::DeviceClock::localNow(); }
+DateTime DateTimeScheduler::currentTime() const { return DeviceClock::localNow(); }
 DateTime DateTimeScheduler::addDuration(DateTime time, float seconds) const {
     return time + TimeSpan::fromSeconds(seconds);
 }

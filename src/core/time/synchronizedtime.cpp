@@ -2,10 +2,9 @@
 
 #include "core/time/schedulerfactory.h"
 #include "runtime/clock.h"
+#include "runtime/names.h"
 
 namespace ZephEngineBridge {
-
-using runtime::DeviceClock;
 
 void SynchronizedTime::synchronize(DateTime serverUTCTime) {
     _offset = DeviceClock::utcNow() - serverUTCTime;

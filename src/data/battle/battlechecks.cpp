@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "basics/names.h"
 #include "data/battle/attackskillinfo.h"
 #include "data/battle/cellforms.h"
 #include "data/battle/chapterinfo.h"
@@ -230,7 +231,7 @@ void checkPlacedObject(const StageInfo& stage, const StageEventInfo& event, cons
 }
 
 bool winsStage(const StageEventInfo& event) {
-    auto isFinal = [](auto& option) { return runtime::equalsIgnoringCase(option, "final"); };
+    auto isFinal = [](auto& option) { return equalsIgnoringCase(option, "final"); };
     return event.eventType == StageEventType::DungeonEnd ||
            (event.eventType == StageEventType::Boss && std::ranges::any_of(event.options, isFinal));
 }

@@ -2,10 +2,11 @@
 
 #include <algorithm>
 
-#include "battle/combat/hiteffect.h"
-#include "battle/units/unitstat.h"
+#include "basics/names.h"
 #include "data/battle/attackskillinfo.h"
 #include "data/battle/weaponinfo.h"
+#include "data/records/hiteffect.h"
+#include "data/records/unitstat.h"
 #include "data/rewards/rewardboxinfo.h"
 #include "data/table/infoutil.h"
 
@@ -35,7 +36,7 @@ constexpr Word WHOLE{"a whole number", [](Text text) { return parseNumber<std::i
 constexpr Word COUNT{"a whole number above 0",
                      [](Text text) { return parseNumber<std::int32_t>(text).value_or(0) > 0; }};
 constexpr Word PERCENT{"a number or a percentage", [](Text text) {
-                           auto number = runtime::trimText(text);
+                           auto number = trimText(text);
                            if (number.ends_with('%')) number.remove_suffix(1);
                            return parseNumber<float>(number).has_value();
                        }};
@@ -50,9 +51,8 @@ bool isStatOfHeroes(Text text) {
 }
 // These are 0 until something is added, so a percentage does nothing.
 bool startsAtZero(Text stat) {
-    return runtime::equalsIgnoringCase(stat, "HealthRegenAmount") ||
-           runtime::equalsIgnoringCase(stat, "HealthRegenRate") ||
-           runtime::equalsIgnoringCase(stat, "MainWeaponExtraEmitCount");
+    return equalsIgnoringCase(stat, "HealthRegenAmount") || equalsIgnoringCase(stat, "HealthRegenRate") ||
+           equalsIgnoringCase(stat, "MainWeaponExtraEmitCount");
 }
 
 constexpr Word STAT{"a stat of heroes", isStatOfHeroes};
@@ -66,7 +66,7 @@ constexpr Word ATTACK_SKILL{"an attack skill", [](Text text) {
 constexpr Word WEAPON{"a weapon", [](Text text) { return WeaponInfo::manager().containsKey(text); }};
 constexpr Word REWARD_BOX{"a reward box",
                           [](Text text) { return RewardBoxInfo::manager().containsKey(text); }};
-constexpr Word CAMERA{"\"camera\"", [](Text text) { return runtime::equalsIgnoringCase(text, "camera"); }};
+constexpr Word CAMERA{"\"camera\"", [](Text text) { return equalsIgnoringCase(text, "camera"); }};
 
 // The texts of a cell, one after the other; the last ones may be left out.
 struct Form {
@@ -90,7 +90,7 @@ template <class Key> struct FormOf {
     Key key;
     Form form;
 };
-bool isKey(std::string_view key, Text text) { return runtime::equalsIgnoringCase(key, text); }
+bool isKey(std::string_view key, Text text) { return equalsIgnoringCase(key, text); }
 template <class E> bool isKey(E key, E value) { return key == value; }
 
 // None when the list has no form for it.
@@ -137,8 +137,7 @@ std::string faultIn(const DynamicSkillAction& action) {
     if (!form) return toText(action.type) + " does nothing";
     if (auto fault = form->faultIn(action.param); !fault.empty()) return fault;
     bool changesStat = form->words[0].fits == STAT.fits;
-    if (changesStat && startsAtZero(action.param[0]) &&
-        !runtime::equalsIgnoringCase(action.param[1], "FlatAdd"))
+    if (changesStat && startsAtZero(action.param[0]) && !equalsIgnoringCase(action.param[1], "FlatAdd"))
         return "FlatAdd expected, as " + action.param[0] + " starts at 0";
     return {};
 }

@@ -14,7 +14,7 @@ std::string DynamicSkillLevelInfo::getDescLocalization() const {
         return runtime::formatStrictly(text, descParam);
     } catch (const FormatException&) {
         LogUtil::logError(formatText("[descriptionId: {0}] [localized: {1}] [Param: {2})", descriptionId.key,
-                                     text, runtime::joinText(descParam, ", ")));
+                                     text, joinText(descParam, ", ")));
         return text;
     }
 }

@@ -1,8 +1,8 @@
 #pragma once
 // Dynamic skills: what supplies, gear, characters and ultimates do by themselves, whenever a condition is
 // met.
-#include "battle/skills/dynamicskillaction.h"
-#include "battle/skills/dynamicskillcondition.h"
+#include "data/records/dynamicskillaction.h"
+#include "data/records/dynamicskillcondition.h"
 #include "data/table/infomanager.h"
 
 namespace Tavik {

@@ -2,6 +2,7 @@
 
 #include <regex>
 
+#include "basics/names.h"
 #include "data/conditions/clockconditions.h"
 #include "data/conditions/combinedconditions.h"
 #include "data/conditions/playerconditions.h"
@@ -76,7 +77,7 @@ static Decoders& decoders() {
 }
 
 std::unique_ptr<ICondition> ConditionFactory::makeCondition(std::string_view command) {
-    if (runtime::trimText(command).empty()) throw NullReferenceException("Condition String is NULL");
+    if (trimText(command).empty()) throw NullReferenceException("Condition String is NULL");
     if (auto condition = tryMakeCondition(command)) return condition;
     throw NotSupportedException("Unknown Condition: " + std::string(command));
 }
@@ -118,7 +119,7 @@ ZephEngine::SmartEvent<int>& ConditionFactory::onUpdated() {
 std::function<bool(const std::string&)> ConditionFactory::matcher(const std::string& pattern) {
     static auto& known = *new OrderedMap<std::string, Ptr<std::regex>>;
     Ptr<std::regex>& regex = known.obtain(pattern);
-    if (!regex) regex = makePtr<std::regex>(runtime::joinText(runtime::splitText(pattern, '*'), ".*"));
+    if (!regex) regex = makePtr<std::regex>(joinText(splitText(pattern, '*'), ".*"));
     return [regex = regex](const std::string& text) { return std::regex_match(text, *regex); };
 }
 

@@ -18,9 +18,9 @@
 #include "core/events/smartevent.h"
 #include "data/conditions/condition.h"
 #include "data/table/infoutil.h"
-#include "reactive/engine/aggregated.h"
-#include "reactive/engine/filtered.h"
-#include "reactive/engine/mapped.h"
+#include "reactive/older/aggregated.h"
+#include "reactive/older/filtered.h"
+#include "reactive/older/mapped.h"
 
 namespace ZephGameEngine {
 

@@ -1,12 +1,12 @@
 #include "data/conditions/playerconditions.h"
 
 #include "data/conditions/conditionfactory.h"
-#include "data/controllers/shopcontroller.h"
-#include "data/controllers/subscriptioncontroller.h"
-#include "data/controllers/userprofilecontroller.h"
-#include "data/controllers/vipcontroller.h"
-#include "data/controllers/zephdailylogincontroller.h"
-#include "data/controllers/zephinventorycontroller.h"
+#include "data/older/shopcontroller.h"
+#include "data/older/subscriptioncontroller.h"
+#include "data/older/userprofilecontroller.h"
+#include "data/older/vipcontroller.h"
+#include "data/older/zephdailylogincontroller.h"
+#include "data/older/zephinventorycontroller.h"
 
 namespace ZephGameEngine {
 

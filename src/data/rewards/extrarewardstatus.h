@@ -2,7 +2,7 @@
 // The bonuses that rewards give for some days: no adverts, more from patrols, more quick patrols and more
 // stamina. They lie in the player's save, which the subscription service opens for them; before it has done
 // so nobody has any.
-#include "mainbase/save/subscriptiondata.h"
+#include "data/records/subscriptiondata.h"
 
 namespace Tavik {
 

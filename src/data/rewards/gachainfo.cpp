@@ -1,5 +1,6 @@
 #include "data/rewards/gachainfo.h"
 
+#include "basics/names.h"
 #include "data/conditions/conditionfactory.h"
 #include "data/roster/charactercardinfo.h"
 #include "data/roster/gearinfo.h"
@@ -63,14 +64,14 @@ bool VoGachaInfo::isAvailable() const {
     if (conditions.empty()) return true;
     // All of them are read, so that a faulty one shows whatever the others say.
     bool isMet = true;
-    for (auto& command : runtime::splitText(conditions, ';'))
+    for (auto& command : splitText(conditions, ';'))
         isMet &= ConditionFactory::makeCondition(command)->isCompleted();
     return isMet;
 }
 
 bool VoGachaInfo::tryGetDateTimeCondition(std::unique_ptr<DateTimeCondition>& dateTimeCondition) const {
     dateTimeCondition = nullptr;
-    for (auto& command : runtime::splitText(conditions, ';')) {
+    for (auto& command : splitText(conditions, ';')) {
         if (command.find("DateTime") == std::string::npos) continue;
         auto condition = ConditionFactory::makeCondition(command);
         if (auto* found = dynamic_cast<DateTimeCondition*>(condition.get())) {
@@ -94,9 +95,8 @@ void VoGachaInfo::Manager::onLoadComplete() {
     for (auto& banner : values()) {
         const std::string& group = banner->displayGroup;
         shop_gacha_Dict.obtain(group).push_back(banner);
-        if (runtime::equalsIgnoringCase(banner->category, "character"))
-            characters.obtain(group).push_back(banner);
-        if (runtime::equalsIgnoringCase(banner->category, "gear")) gear.obtain(group).push_back(banner);
+        if (equalsIgnoringCase(banner->category, "character")) characters.obtain(group).push_back(banner);
+        if (equalsIgnoringCase(banner->category, "gear")) gear.obtain(group).push_back(banner);
     }
     character_gacha_List = characters.values();
     gear_gacha_Dict = gear.values();

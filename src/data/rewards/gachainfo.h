@@ -1,9 +1,9 @@
 #pragma once
 // Gacha banners: what can be drawn, for what, when, and after how many draws something good is certain.
 #include "data/conditions/clockconditions.h"
+#include "data/records/gacharecord.h"
 #include "data/rewards/productcost.h"
 #include "data/rewards/rewardinfo.h"
-#include "mainbase/save/gacharecord.h"
 
 namespace Tavik {
 

@@ -1,9 +1,9 @@
 #include "data/rewards/productcost.h"
 
+#include "core/extensions.h"
 #include "data/rewards/productinfo.h"
 #include "data/rewards/productqueries.h"
 #include "data/table/commandstringutil.h"
-#include "data/table/extensions.h"
 #include "data/table/infoutil.h"
 #include "data/table/localizationinfo.h"
 
@@ -69,7 +69,7 @@ std::string ProductCost::toText() const {
     if (!costParam.isNullOrEmpty()) arguments.push_back(costParam);
     if (costType >= CostType::SoftCurrency && costType <= CostType::Item) arguments.push_back(price.toText());
     auto type = runtime::toText(costType);
-    return arguments.empty() ? type : type + "(" + runtime::joinText(arguments, ", ") + ")";
+    return arguments.empty() ? type : type + "(" + joinText(arguments, ", ") + ")";
 }
 
 std::optional<ProductCost> ProductCost::fromText(std::string_view text) {

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "core/datetimeutil.h"
+#include "core/extensions.h"
 #include "data/rewards/productqueries.h"
 #include "data/table/commandstringutil.h"
-#include "data/table/extensions.h"
 #include "data/table/localizationinfo.h"
 
 namespace Tavik {

@@ -10,9 +10,9 @@ struct ProductsStock {
     std::string id;  // of the product
     std::uint32_t inStockCount = 0;
 
-    bool isValid() const { return !runtime::trimText(id).empty(); }
+    bool isValid() const { return !trimText(id).empty(); }
     bool operator==(const ProductsStock&) const = default;
-    void fields(runtime::FieldList& f) { f("id", id)("inStockCount", inStockCount); }
+    void fields(FieldList& f) { f("id", id)("inStockCount", inStockCount); }
 };
 
 // The promotion of a bundle that pops up by itself.
@@ -32,7 +32,7 @@ struct PromotionShowStatus {
         return formatText("PromotionShowStatus {{ id = {0}, dailyDisplayCount = {1}, expiryUnixTime = {2} }}",
                           id, dailyDisplayCount, expiryUnixTime);
     }
-    void fields(runtime::FieldList& f) {
+    void fields(FieldList& f) {
         f("id", id)("dailyDisplayCount", dailyDisplayCount)("expiryUnixTime", expiryUnixTime);
     }
 };

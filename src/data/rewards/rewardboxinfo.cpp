@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "runtime/names.h"
+
 namespace Tavik {
 
 using RateGroup = RewardGroupInfo::GachaRateGroup;
@@ -85,7 +87,7 @@ int RewardBoxInfo::getDropCountByDropRate(float dropRate) {
     int whole = dropRate >= 1 ? MathExtension::floorToInt(dropRate) : 0;
     float fraction = dropRate - float(whole);
     if (!(fraction > 0)) return whole;
-    return whole + (runtime::Random::range(0.0f, 1 / fraction) <= 1);
+    return whole + (Random::range(0.0f, 1 / fraction) <= 1);
 }
 
 }

@@ -1,8 +1,8 @@
 #pragma once
 // Random rewards: boxes of rewards with weights, and groups of such boxes. The rate tables tell the player
 // how likely each reward is.
+#include "data/config/gamestyle.h"
 #include "data/rewards/rewardinfo.h"
-#include "data/roster/gamestyle.h"
 
 namespace Tavik {
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "basics/names.h"
 #include "core/datetimeutil.h"
 #include "data/battle/chapterinfo.h"
 #include "data/battle/stageinfo.h"
@@ -341,7 +342,7 @@ void checkDrawOption(const GachaCostInfo& option, const Catalogue& catalogue, co
 
 void checkBanner(const VoGachaInfo& banner, const Catalogue& catalogue, const Place& at) {
     bool isForCharacters =
-        runtime::equalsIgnoringCase(banner.category, "character") || banner.gachaId == TUTORIAL_BANNER;
+        equalsIgnoringCase(banner.category, "character") || banner.gachaId == TUTORIAL_BANNER;
     at("displayGroup").require(!banner.displayGroup.isNullOrEmpty(), "a page is needed");
     if (!banner.displayGroup.isNullOrEmpty()) at("displayGroup").requireText(banner.displayGroup);
     at("rewardGroupId").requireRow<RewardGroupInfo>(banner.rewardGroupId);
@@ -388,10 +389,9 @@ void checkTutorialBanner(TableReport& report) {
     at("category").require(tutorial->category == TUTORIAL_PAGE, formatText("{0} expected", TUTORIAL_PAGE));
 
     auto& page = banners.getGachaListByDisplayGroup(std::string(CHARACTER_PAGE));
-    at.require(
-        ListExtension::any(
-            page, [](auto& banner) { return runtime::equalsIgnoringCase(banner->category, "character"); }),
-        formatText("a banner of the category character is needed on the page {0}", CHARACTER_PAGE));
+    at.require(ListExtension::any(
+                   page, [](auto& banner) { return equalsIgnoringCase(banner->category, "character"); }),
+               formatText("a banner of the category character is needed on the page {0}", CHARACTER_PAGE));
     if (page.empty() || page[0]->gachaCostInfos.empty() || tutorial->gachaCostInfos.empty()) return;
     auto& id = page[0]->gachaCostInfos[0].id;
     at("gachaCostInfos")[0]("id").require(tutorial->gachaCostInfos[0].id == id,

@@ -21,11 +21,11 @@ std::string RewardInfo::toText() const {
     for (auto& block : paramBlockInt.values) {
         std::string name = runtime::toText(block.type);
         if (name.ends_with(NUMBER)) name.resize(name.size() - NUMBER.size());
-        name[0] = runtime::lowerText(name.substr(0, 1))[0];
+        name[0] = lowerText(name.substr(0, 1))[0];
         arguments.push_back(formatText("{0}={1}", name, block.value));
     }
     auto type = runtime::toText(rewardType);
-    return arguments.empty() ? type : type + "(" + runtime::joinText(arguments, ", ") + ")";
+    return arguments.empty() ? type : type + "(" + joinText(arguments, ", ") + ")";
 }
 
 std::optional<RewardInfo> RewardInfo::fromText(std::string_view text) {

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "core/extensions.h"
 #include "data/table/commandstringutil.h"
-#include "data/table/extensions.h"
 
 namespace Tavik {
 

@@ -1,7 +1,7 @@
 #pragma once
 // A reward as services hand it out, add it up and show it.
+#include "data/config/gameconfig.h"
 #include "data/rewards/rewardinfo.h"
-#include "data/roster/gameconfig.h"
 
 namespace Tavik {
 

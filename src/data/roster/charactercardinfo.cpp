@@ -1,6 +1,6 @@
 #include "data/roster/charactercardinfo.h"
 
-#include "battle/units/characterassetconfig.h"
+#include "data/roster/characterassetconfig.h"
 
 namespace Tavik {
 
@@ -48,10 +48,10 @@ const std::function<CharacterCardInfo::Picture()>& CharacterCardInfo::getCardIco
     return _iconLoaderFn;
 }
 
-Future<runtime::AssetReference> CharacterCardInfo::getBattleChibiReferenceAsync() const {
+Future<AssetReference> CharacterCardInfo::getBattleChibiReferenceAsync() const {
     return getCharacterCardConfig().map([](auto& config) { return config->chibiTemplate; });
 }
-runtime::AssetReference CharacterCardInfo::getBattleChibiReference() const {
+AssetReference CharacterCardInfo::getBattleChibiReference() const {
     return getCharacterCardConfig().value()->chibiTemplate;
 }
 

@@ -2,11 +2,6 @@
 // The characters that a player can own: one card each.
 #include "data/table/infomanager.h"
 
-namespace runtime {
-class AssetReference;
-class Sprite;
-}
-
 namespace Tavik {
 
 struct CharacterAssetConfig;
@@ -36,15 +31,15 @@ struct CharacterCardInfo : ConfigInfo<std::string, CharacterCardInfo> {
     std::string getRarityAsKey() const { return rarity == CharacterCardRarity::Rare ? "R" : "S"; }
 
     // What it looks like. The file is loaded once for all who ask; without it each of these fails.
-    using Picture = Future<Ptr<runtime::Sprite>>;
+    using Picture = Future<Ptr<Sprite>>;
     Future<Ptr<CharacterAssetConfig>> getCharacterCardConfig() const;
     Picture getCharacterFullBodyPortrait() const;
     Picture getCharacterCardPortrait() const;
     Picture getCardIconAsync() const;
     // The last one as a function, for lists that load the icons of what is in view.
     const std::function<Picture()>& getCardIconAsyncFn() const;
-    Future<runtime::AssetReference> getBattleChibiReferenceAsync() const;
-    runtime::AssetReference getBattleChibiReference() const;  // throws before the file is there
+    Future<AssetReference> getBattleChibiReferenceAsync() const;
+    AssetReference getBattleChibiReference() const;  // throws before the file is there
 
     // Tells the quality in which pictures are loaded now: "SD", "HD", "FHD" or "UHD". Set by the options.
     static inline std::function<std::string()> quality = [] { return std::string(); };

@@ -2,8 +2,8 @@
 
 #include <cmath>
 
+#include "data/records/characterrecord.h"
 #include "data/roster/charactercardinfo.h"
-#include "mainbase/save/characterrecord.h"
 
 namespace Tavik {
 

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "data/records/gearrecord.h"
 #include "data/roster/gearinfo.h"
-#include "mainbase/save/gearrecord.h"
 
 namespace Tavik {
 

@@ -2,7 +2,7 @@
 // The characters of the scripted tutorials, which stand in for those of the player.
 #include <array>
 
-#include "mainbase/save/characterrecord.h"
+#include "data/records/characterrecord.h"
 
 namespace Tavik::GameConfig::Tutorial {
 

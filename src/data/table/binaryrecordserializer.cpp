@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "core/decimal.h"
 #include "core/names.h"
 #include "data/table/bytestream.h"
-#include "data/table/decimal.h"
 #include "data/table/nullablestring.h"
 #include "data/table/skilllevelpair.h"
 

@@ -2,6 +2,8 @@
 
 #include <fstream>
 
+#include "basics/names.h"
+
 namespace Tavik {
 
 GetContent folderContent(std::string root) {
@@ -21,10 +23,10 @@ Future<ConfigInfoRows> ByteConfigInfoSource::getConfigInfo(const runtime::Type& 
                                                            const Ptr<GetConfigInfoParam>& param) {
     if (!param)
         return futures::failure<ConfigInfoRows>(
-            runtime::makeError(ArgumentException("Get config info param missing (Parameter 'param')")));
+            makeError(ArgumentException("Get config info param missing (Parameter 'param')")));
     auto file = castPtr<GetByteConfigInfoParam>(param);
     if (!file)
-        return futures::failure<ConfigInfoRows>(runtime::makeError(ArgumentException(
+        return futures::failure<ConfigInfoRows>(makeError(ArgumentException(
             "Invalid get config info param type: " + param->dataPrefix + " (Parameter 'param')")));
 
     auto content = _storage(file->byteFileName, file->version);

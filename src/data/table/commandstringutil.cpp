@@ -6,7 +6,7 @@ namespace Tavik {
 
 // "1,234.50-" as "-1234.50"; empty for what is no number.
 static std::string plainNumber(std::string_view text) {
-    text = runtime::trimText(text);
+    text = trimText(text);
     auto isSign = [](char c) { return c == '-' || c == '+'; };
     char sign = '+';
     if (!text.empty() && isSign(text.front())) {

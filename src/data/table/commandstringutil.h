@@ -4,7 +4,7 @@
 #include <optional>
 
 #include "basics/names.h"
-#include "data/table/decimal.h"
+#include "core/decimal.h"
 
 namespace Tavik {
 
@@ -15,7 +15,7 @@ struct CommandStringUtil {
         if (std::ssize(param) >= expectedMinLength) return true;
         runtime::Log::error(
             formatText("{0}: {1} param is not valid, expected {2} params | input: {3} , traceId: {4}",
-                       typeName<T>(), type, expectedMinLength, runtime::joinText(param, ","), logTraceId));
+                       typeName<T>(), type, expectedMinLength, joinText(param, ","), logTraceId));
         return false;
     }
 
@@ -27,7 +27,7 @@ struct CommandStringUtil {
     // A name of T in any letter case, or the number of one.
     template <class T>
     static std::optional<T> tryParseEnum(std::string_view str, std::string_view logTraceId) {
-        auto value = enumParse<T>(runtime::trimText(str), true);
+        auto value = enumParse<T>(trimText(str), true);
         if (value && enumDefined(*value)) return value;
         runtime::Log::error(
             formatText("Enum {0} parse failed from {1} - traceId: {2}", typeName<T>(), str, logTraceId));

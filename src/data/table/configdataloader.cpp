@@ -40,7 +40,7 @@ Future<bool> ConfigDataLoader::loadConfigInfo(
     return _game.load([&](const ConfigDataManager& table) {
         auto* source = sources.find(table.type);
         if (!source)
-            return futures::failure<bool>(runtime::makeError(KeyNotFoundException(
+            return futures::failure<bool>(makeError(KeyNotFoundException(
                 "Config info source for config data type not found: " + toText(table.type))));
         if (table.type == ConfigDataType::WebRequest)
             return table.loadConfig(**source, makePtr<GetConfigInfoParam>(table.dataPrefix));

@@ -25,14 +25,12 @@
 #include <string_view>
 
 #include "basics/fields.h"
+#include "core/decimal.h"
 #include "core/names.h"
-#include "data/table/decimal.h"
 #include "data/table/nullablestring.h"
 #include "data/table/skilllevelpair.h"
 
 namespace Tavik {
-
-using runtime::FieldList;
 
 template <class TKey, class TValue> class ConfigInfoManager;
 

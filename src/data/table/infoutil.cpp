@@ -34,13 +34,13 @@ Command<> InfoUtil::parseCommand(std::string_view command, char separator) {
 }
 
 std::string InfoUtil::buildCommandString(std::string_view type, const List<std::string>& vars) {
-    return std::string(type) + "(" + runtime::joinText(vars, ",") + ")";
+    return std::string(type) + "(" + joinText(vars, ",") + ")";
 }
 
 std::string InfoUtil::genKey(std::string_view first, std::string_view second) {
     return std::string(first) + "_" + std::string(second);
 }
 
-List<std::string> InfoUtil::splitKey(std::string_view key) { return runtime::splitText(key, '_'); }
+List<std::string> InfoUtil::splitKey(std::string_view key) { return splitText(key, '_'); }
 
 }

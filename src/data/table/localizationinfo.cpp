@@ -18,7 +18,7 @@ std::string LocalizationInfo::Manager::getString(const std::string& key) {
 }
 
 bool LocalizationInfo::Manager::tryGetString(const std::string& key, std::string& value) {
-    if (runtime::trimText(key).empty()) {
+    if (trimText(key).empty()) {
         LogUtil::logWarning("Localization Key is Null");
         value.clear();
         return false;

@@ -10,7 +10,7 @@ template <class T> struct LocalizationRow : ConfigInfo<std::string, T> {
     std::string key;
     PropertyBlock extraData;  // "value_en": "Confirm"
 
-    std::string _key() const { return runtime::lowerText(key); }
+    std::string _key() const { return lowerText(key); }
     void fields(FieldList& f) { f("key", key)("extraData", extraData); }
 };
 
@@ -19,7 +19,7 @@ template <class TValue> class CaseInsensitiveConfigInfoManager
     : public ConfigInfoManager<std::string, TValue> {
 public:
     bool tryGetValue(std::string_view key, Info<TValue>& value) const {
-        return ConfigInfoManager<std::string, TValue>::tryGetValue(runtime::lowerText(key), value);
+        return ConfigInfoManager<std::string, TValue>::tryGetValue(lowerText(key), value);
     }
 };
 

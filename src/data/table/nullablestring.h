@@ -15,7 +15,7 @@ public:
     NullableString(const char* text) : NullableString(std::string_view(text)) {}
 
     static bool isBlank(std::string_view text) {
-        return runtime::trimText(text).empty() || runtime::equalsIgnoringCase(text, "null");
+        return trimText(text).empty() || equalsIgnoringCase(text, "null");
     }
 
     const std::string& value() const { return _value; }  // empty when absent

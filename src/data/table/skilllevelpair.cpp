@@ -1,12 +1,13 @@
 #include "data/table/skilllevelpair.h"
 
+#include "basics/names.h"
 #include "data/table/nullablestring.h"
 
 namespace Tavik {
 
 SkillLevelPair::SkillLevelPair(std::string_view text) : rawData(text) {
     if (isNullOrEmpty(text)) return;
-    auto parts = runtime::splitText(text, ';');
+    auto parts = splitText(text, ';');
     id = parts[0];
     level = 1;
     if (parts.size() < 2) return;

@@ -1,4 +1,4 @@
-#include "data/controllers/tutorialinfo.h"
+#include "data/older/tutorialinfo.h"
 #include "data/table/configdataloader.h"
 #include "data/table/localizationinfo.h"
 

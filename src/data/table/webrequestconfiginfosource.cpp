@@ -2,13 +2,15 @@
 
 #include <nlohmann/json.hpp>
 
+#include "basics/names.h"
+
 namespace Tavik {
 
 Future<ConfigInfoRows> WebRequestConfigInfoSource::getConfigInfo(const runtime::Type& rowType,
                                                                  const Ptr<GetConfigInfoParam>& param) {
     if (!param)
         return futures::failure<ConfigInfoRows>(
-            runtime::makeError(ArgumentException("Get config info param missing (Parameter 'param')")));
+            makeError(ArgumentException("Get config info param missing (Parameter 'param')")));
 
     auto answer = _post(_endpoint, {{"type", param->dataPrefix}});
     return futures::tryMap(answer, [param, &rowType](const Ptr<const runtime::Json>& rows) {

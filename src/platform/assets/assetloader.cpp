@@ -13,9 +13,8 @@ void TavikAssetLoader::showLoading(const Future<bool>& load) {
 Future<Ptr<runtime::LoadedScene>> TavikAssetLoader::loadSceneAsync(const std::string& sceneName,
                                                                    runtime::SceneMode mode,
                                                                    AssetLoadOption option) {
-    return count(
-        AsyncOperationHandleExtension::toFuture(runtime::Assets::loadScene("Scenes/" + sceneName, mode)),
-        option);
+    return count(AsyncOperationHandleExtension::toFuture(Assets::loadScene("Scenes/" + sceneName, mode)),
+                 option);
 }
 
 }

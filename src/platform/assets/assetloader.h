@@ -30,7 +30,7 @@ public:
     // is looked for on the root of the template at the path.
     template <class T>
     Future<Ptr<T>> loadAssetAsync(const std::string& path, AssetLoadOption option = AssetLoadOption::None) {
-        return count(AsyncOperationHandleExtension::toFuture(runtime::Assets::load<T>(path)), option);
+        return count(AsyncOperationHandleExtension::toFuture(Assets::load<T>(path)), option);
     }
     // An empty variant is none.
     template <class T> Future<Ptr<T>> loadAssetAsync(const std::string& path, const std::string& variant,
@@ -38,8 +38,7 @@ public:
         if (variant.empty() || !hasFlag(option, AssetLoadOption::Variants) ||
             hasFlag(option, AssetLoadOption::ForceLoadLocal))
             return loadAssetAsync<T>(path, option);
-        return count(AsyncOperationHandleExtension::toFuture(runtime::Assets::load<T>(path, variant)),
-                     option);
+        return count(AsyncOperationHandleExtension::toFuture(Assets::load<T>(path, variant)), option);
     }
     // The scene file "Scenes/" + sceneName; empty when it is missing or broken.
     Future<Ptr<runtime::LoadedScene>> loadSceneAsync(const std::string& sceneName, runtime::SceneMode mode,

@@ -3,6 +3,7 @@
 #include "platform/assets/spriteatlassystem.h"
 #include "platform/assets/textureassetsystem.h"
 #include "runtime/draw/material.h"
+#include "runtime/names.h"
 #include "runtime/scene.h"
 
 namespace Tavik {
@@ -27,31 +28,27 @@ IAssetLoader& AssetManager::assetLoader() {
     return *loader;
 }
 
-void AssetManager::release(const runtime::Ref<runtime::SceneObject>& copy) { runtime::destroy(copy); }
+void AssetManager::release(const Ref<SceneObject>& copy) { runtime::destroy(copy); }
 
-Future<Ptr<runtime::SpriteAtlas>> AssetManager::loadAtlas(const std::string& name) {
+Future<Ptr<SpriteAtlas>> AssetManager::loadAtlas(const std::string& name) {
     return SpriteAtlasSystem::getAtlasAsync(name);
 }
 
-Ptr<runtime::Sprite> AssetManager::getSprite(const std::string& name) {
-    return SpriteAtlasSystem::getSprite(name);
+Ptr<Sprite> AssetManager::getSprite(const std::string& name) { return SpriteAtlasSystem::getSprite(name); }
+
+Future<Ptr<Sprite>> AssetManager::getSpriteAsync(const std::string& key, const std::string& variant) {
+    return assetLoader().loadAssetAsync<Sprite>(key, variant, AssetLoadOption::Variants);
 }
 
-Future<Ptr<runtime::Sprite>> AssetManager::getSpriteAsync(const std::string& key,
-                                                          const std::string& variant) {
-    return assetLoader().loadAssetAsync<runtime::Sprite>(key, variant, AssetLoadOption::Variants);
-}
-
-Future<Ptr<runtime::Material>> AssetManager::loadFontMaterialAsync(const std::string& name,
-                                                                   const std::string& customPath,
-                                                                   bool hasExtension) {
+Future<Ptr<Material>> AssetManager::loadFontMaterialAsync(const std::string& name,
+                                                          const std::string& customPath, bool hasExtension) {
     std::string key = customPath.empty() ? name : customPath + "/" + name;
-    return assetLoader().loadAssetAsync<runtime::Material>(hasExtension ? key + ".mat" : key);
+    return assetLoader().loadAssetAsync<Material>(hasExtension ? key + ".mat" : key);
 }
 
 Future<ZephLanguage> AssetManager::loadFontAsync(const ZephLanguage& language) {
     return FontAssetSystem::requestFont(language).map(
-        [language](const List<Ptr<runtime::Font>>&) { return language; });
+        [language](const List<Ptr<Font>>&) { return language; });
 }
 
 Future<ZephLanguage> AssetManager::beginLanguageChangeAsync(const ZephLanguage&, const ZephLanguage& to) {

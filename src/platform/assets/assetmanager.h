@@ -7,12 +7,7 @@
 #include "core/zephlanguage.h"
 #include "platform/assets/assetloader.h"
 #include "platform/assets/fontassetsystem.h"
-
-namespace runtime {
-class Sprite;
-class SpriteAtlas;
-struct Material;
-}
+#include "runtime/names.h"
 
 namespace Tavik {
 
@@ -30,7 +25,7 @@ public:
     static IAssetLoader& assetLoader();
 
     // The template "Templates/" + path, or a component on its root. Copy it by runtime::instantiate.
-    template <class T = runtime::SceneObject>
+    template <class T = SceneObject>
     static Future<Ptr<T>> loadTemplateAsync(const std::string& path,
                                             AssetLoadOption option = AssetLoadOption::None) {
         return assetLoader().loadAssetAsync<T>("Templates/" + path, option);
@@ -40,20 +35,19 @@ public:
         return assetLoader().loadSceneAsync(name, mode);
     }
     // Destroys a copy; nothing when it is gone.
-    static void release(const runtime::Ref<runtime::SceneObject>& copy);
+    static void release(const Ref<SceneObject>& copy);
 
     // The atlas "Atlas/" + name in the present quality. The future fails when there is none; the next call
     // tries again.
-    static Future<Ptr<runtime::SpriteAtlas>> loadAtlas(const std::string& name);
+    static Future<Ptr<SpriteAtlas>> loadAtlas(const std::string& name);
     // From the atlases loaded so far; empty when none has it.
-    static Ptr<runtime::Sprite> getSprite(const std::string& name);
+    static Ptr<Sprite> getSprite(const std::string& name);
     // By its key, "Atlas/Gear[sword]".
-    static Future<Ptr<runtime::Sprite>> getSpriteAsync(const std::string& key, const std::string& variant);
+    static Future<Ptr<Sprite>> getSpriteAsync(const std::string& key, const std::string& variant);
 
     // The material customPath + "/" + name, or only the name; with ".mat" at the end when asked.
-    static Future<Ptr<runtime::Material>> loadFontMaterialAsync(const std::string& name,
-                                                                const std::string& customPath,
-                                                                bool hasExtension);
+    static Future<Ptr<Material>> loadFontMaterialAsync(const std::string& name, const std::string& customPath,
+                                                       bool hasExtension);
     // Completes with the language when its fonts are there.
     static Future<ZephLanguage> loadFontAsync(const ZephLanguage& language);
     static const FontAssetSystem::Fonts& getLoadedFont() { return FontAssetSystem::loadedFontDic(); }

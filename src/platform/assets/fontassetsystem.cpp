@@ -1,17 +1,15 @@
 #include "platform/assets/fontassetsystem.h"
 
 #include "core/time/asyncoperations.h"
-#include "platform/assets/tavikdebug.h"
 #include "platform/assets/textfontsettings.h"
+#include "platform/tavikdebug.h"
 
 namespace Tavik {
-
-using runtime::Font;
 
 namespace {
 
 struct State {
-    OrderedMap<FontKey, runtime::AssetReference> settings;
+    OrderedMap<FontKey, AssetReference> settings;
     FontAssetSystem::Fonts loaded;
     VoEvent<std::string, Ptr<Font>, ZephLanguage> onFontLoaded;
 };
@@ -47,7 +45,7 @@ void FontAssetSystem::registerFont(FontKey key, Ptr<Font> font) {
     state().loaded.add(std::move(key), futures::success(std::move(font)));
 }
 
-static Future<Ptr<Font>> loadFontAsset(runtime::AssetReference& reference) {
+static Future<Ptr<Font>> loadFontAsset(AssetReference& reference) {
     if (!reference) return futures::failure<Ptr<Font>>("AssetReference is NULL");
     return AssetReferenceExtension::getOrLoadAssetAsync<Font>(reference);
 }

@@ -4,10 +4,6 @@
 #include "core/zephlanguage.h"
 #include "reactive/event.h"
 
-namespace runtime {
-class Font;
-}
-
 namespace Tavik {
 
 using ZephEngineBridge::ZephLanguage;
@@ -25,19 +21,19 @@ struct FontKey {
 
 class FontAssetSystem {
 public:
-    using Fonts = OrderedMap<FontKey, Future<Ptr<runtime::Font>>>;
+    using Fonts = OrderedMap<FontKey, Future<Ptr<Font>>>;
 
     // Where two settings name the same font, the first one stays and an error is logged.
     static void registerSettings(std::string_view fontType, const List<FontChangeSetting>& settings);
     // A font that is loaded already. Throws ArgumentException when there is one.
-    static void registerFont(FontKey key, Ptr<runtime::Font> font);
+    static void registerFont(FontKey key, Ptr<Font> font);
 
     // All fonts of a language. Fails, and logs it, when one of them has no reference.
-    static Future<List<Ptr<runtime::Font>>> requestFont(const ZephLanguage& language);
+    static Future<List<Ptr<Font>>> requestFont(const ZephLanguage& language);
     // A font appears here as soon as it is asked for.
     static const Fonts& loadedFontDic();
     // The reference's id, the font and the language, for each font that a request has loaded.
-    static VoEvent<std::string, Ptr<runtime::Font>, ZephLanguage>& onFontLoaded();
+    static VoEvent<std::string, Ptr<Font>, ZephLanguage>& onFontLoaded();
 
     static void dispose();
 };

@@ -13,10 +13,10 @@ public:
     static void setQuality(std::string label);
 
     // The atlas "Atlas/" + name. The future fails when there is none; the next call tries again.
-    static Future<Ptr<runtime::SpriteAtlas>> getAtlasAsync(const std::string& name);
+    static Future<Ptr<SpriteAtlas>> getAtlasAsync(const std::string& name);
 
     // From the first loaded atlas that has it; empty when none has.
-    static Ptr<runtime::Sprite> getSprite(const std::string& name);
+    static Ptr<Sprite> getSprite(const std::string& name);
 };
 
 }

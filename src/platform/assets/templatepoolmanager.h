@@ -12,6 +12,7 @@
 // that can expire loses the copies that wait in it when a battle ends.
 #include "core/scenetools/templatepool.h"
 #include "platform/assets/assetmanager.h"
+#include "runtime/names.h"
 
 namespace Tavik {
 
@@ -45,14 +46,14 @@ public:
                 path, showLoading ? ShowLoading | TrackAssetExist : TrackAssetExist);
         });
     }
-    template <class T> static runtime::Ref<T> getTemplateInstance(const std::string& path) {
+    template <class T> static Ref<T> getTemplateInstance(const std::string& path) {
         return pools().getTemplateInstance<T>(path);
     }
     template <class T> static Ptr<T> getTemplate(const std::string& path) {
         return pools().getTemplate<T>(path);
     }
     // False when the path has no pool.
-    template <class T> static bool tryGetTemplateInstance(const std::string& path, runtime::Ref<T>& copy) {
+    template <class T> static bool tryGetTemplateInstance(const std::string& path, Ref<T>& copy) {
         Ptr<TemplatePool<T>> pool;
         copy = pools().tryGetPool(path, pool) ? pool->getTemplateInstance() : nullptr;
         return bool(pool);
@@ -73,15 +74,15 @@ private:
 // By a reference to the template.
 class GuidTemplatePoolManager {
 public:
-    template <class T> static TemplatePoolFuture<T> preloadByReference(runtime::AssetReference reference,
-                                                                       int count, bool canExpire) {
+    template <class T>
+    static TemplatePoolFuture<T> preloadByReference(AssetReference reference, int count, bool canExpire) {
         return preloadTemplate<T>(pools(), reference.id, count, canExpire, reference.toText(),
                                   [&] { return AssetReferenceExtension::getOrLoadAssetAsync<T>(reference); });
     }
-    template <class T> static runtime::Ref<T> getTemplateInstance(const runtime::AssetReference& reference) {
+    template <class T> static Ref<T> getTemplateInstance(const AssetReference& reference) {
         return pools().getTemplateInstance<T>(reference.id);
     }
-    template <class T> static Ptr<T> getTemplate(const runtime::AssetReference& reference) {
+    template <class T> static Ptr<T> getTemplate(const AssetReference& reference) {
         return pools().getTemplate<T>(reference.id);
     }
 

@@ -12,28 +12,28 @@ namespace Tavik {
 
 struct FontPair {
     int fontTag = 0;
-    runtime::AssetReference fontAsset;  // loaded when its language is chosen
-    void fields(runtime::FieldList& f) { f("fontTag", fontTag)("fontAsset", fontAsset); }
+    AssetReference fontAsset;  // loaded when its language is chosen
+    void fields(FieldList& f) { f("fontTag", fontTag)("fontAsset", fontAsset); }
 };
 
 struct FontChangeSetting {
     std::string language;  // its key
     List<FontPair> fontPairs;
-    void fields(runtime::FieldList& f) { f("language", language)("fontPairs", fontPairs); }
+    void fields(FieldList& f) { f("language", language)("fontPairs", fontPairs); }
 };
 
 // A font of all languages, loaded together with the settings.
 struct PreloadFontPair {
     int fontTag = 0;
-    runtime::Asset<runtime::Font> fontAsset;
-    void fields(runtime::FieldList& f) { f("fontTag", fontTag)("fontAsset", fontAsset); }
+    Asset<Font> fontAsset;
+    void fields(FieldList& f) { f("fontTag", fontTag)("fontAsset", fontAsset); }
 };
 
 struct TextFontSettings {
     List<FontChangeSetting> settings;
-    List<runtime::Asset<runtime::Material>> preloadMaterials;
+    List<Asset<Material>> preloadMaterials;
     List<PreloadFontPair> preloadFonts;
-    void fields(runtime::FieldList& f) {
+    void fields(FieldList& f) {
         f("settings", settings)("preloadMaterials", preloadMaterials)("preloadFonts", preloadFonts);
     }
 };

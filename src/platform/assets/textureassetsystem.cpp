@@ -1,6 +1,6 @@
 #include "platform/assets/textureassetsystem.h"
 
-#include "platform/assets/tavikdebug.h"
+#include "platform/tavikdebug.h"
 
 namespace Tavik {
 

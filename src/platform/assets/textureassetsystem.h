@@ -4,11 +4,12 @@
 #include "core/zephlanguage.h"
 #include "platform/assets/storage.h"
 #include "runtime/draw/texture.h"
+#include "runtime/names.h"
 
 namespace Tavik {
 
 struct TextureItem {
-    Future<Ptr<runtime::Texture>> loadTextureFuture;  // none: not loaded
+    Future<Ptr<Texture>> loadTextureFuture;  // none: not loaded
     bool isAlwaysCache = false;
 
     // Lets go of the texture; whoever shows it keeps it.

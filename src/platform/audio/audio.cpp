@@ -2,12 +2,12 @@
 
 namespace Tavik {
 
-static runtime::Ref<IAudioSystem> installedSystem;
-static runtime::Ref<IAudioPlayer> installedPlayer;
+static Ref<IAudioSystem> installedSystem;
+static Ref<IAudioPlayer> installedPlayer;
 
-runtime::Ref<IAudioSystem> TavikAudio::system() { return installedSystem; }
+Ref<IAudioSystem> TavikAudio::system() { return installedSystem; }
 
-void TavikAudio::initialize(runtime::Ref<IAudioSystem> system, const std::vector<std::string>& channels) {
+void TavikAudio::initialize(Ref<IAudioSystem> system, const std::vector<std::string>& channels) {
     for (auto& name : channels) system->addChannel(name);
     installedSystem = system;
     ViewAudio::setAudioManager(system);
@@ -17,7 +17,7 @@ void TavikAudio::setMutedAll(bool muted) {
     if (installedSystem) installedSystem->setMutedAll(muted);
 }
 
-void ViewAudio::setAudioManager(runtime::Ref<IAudioPlayer> player) { installedPlayer = player; }
+void ViewAudio::setAudioManager(Ref<IAudioPlayer> player) { installedPlayer = player; }
 void ViewAudio::play(const std::string& channel, const std::string& name) {
     if (installedPlayer) installedPlayer->play(channel, name);
 }

@@ -42,15 +42,15 @@ struct EngineAudioSystemCreateParam : AudioSystemCreateParam {
 // The audio system of the run. There is none until the start-up has made it.
 class TavikAudio {
 public:
-    static runtime::Ref<IAudioSystem> system();
-    static void initialize(runtime::Ref<IAudioSystem> system, const std::vector<std::string>& channels);
+    static Ref<IAudioSystem> system();
+    static void initialize(Ref<IAudioSystem> system, const std::vector<std::string>& channels);
     static void setMutedAll(bool muted);
 };
 
 // Lets the user interface be heard. Silent while no player is installed.
 class ViewAudio {
 public:
-    static void setAudioManager(runtime::Ref<IAudioPlayer> player);
+    static void setAudioManager(Ref<IAudioPlayer> player);
     static void play(const std::string& channel, const std::string& name);
     static void playOneShot(const std::string& name);
     static void loadAudio(const std::string& name);

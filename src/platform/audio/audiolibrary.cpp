@@ -4,7 +4,7 @@
 
 namespace Tavik {
 
-void TavikAudioLibrary::fields(runtime::FieldList& f) {
+void TavikAudioLibrary::fields(FieldList& f) {
     f("lobbyMusic", lobbyMusic)("battleMusic", battleMusic)("bossMusic", bossMusic);
     f("dungeonLevelUp", dungeonLevelUp)("dungeonGetExp", dungeonGetExp);
     f("common_ui_button_click", common_ui_button_click)("common_ui_reward", common_ui_reward);
@@ -12,8 +12,8 @@ void TavikAudioLibrary::fields(runtime::FieldList& f) {
     f("dungeonHealPickUp", dungeonHealPickUp);
 }
 
-TavikAudioLibrary::Clip TavikAudioLibrary::load(runtime::AssetReference& sound) {
-    return sound ? AssetReferenceExtension::getOrLoadAssetAsync<runtime::AudioClip>(sound) : Clip();
+TavikAudioLibrary::Clip TavikAudioLibrary::load(AssetReference& sound) {
+    return sound ? AssetReferenceExtension::getOrLoadAssetAsync<AudioClip>(sound) : Clip();
 }
 
 }

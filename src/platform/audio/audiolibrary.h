@@ -7,15 +7,15 @@
 namespace Tavik {
 
 struct TavikAudioLibrary {
-    runtime::AssetReference lobbyMusic, battleMusic, bossMusic;
-    runtime::AssetReference dungeonLevelUp, dungeonGetExp;
-    runtime::AssetReference common_ui_button_click, common_ui_reward;
-    runtime::AssetReference dungeonMonsterHit, dungeonMapObjectHit, dungeonHealPickUp;
+    AssetReference lobbyMusic, battleMusic, bossMusic;
+    AssetReference dungeonLevelUp, dungeonGetExp;
+    AssetReference common_ui_button_click, common_ui_reward;
+    AssetReference dungeonMonsterHit, dungeonMapObjectHit, dungeonHealPickUp;
 
-    void fields(runtime::FieldList& f);
+    void fields(FieldList& f);
 
     // Each loads its sound at the first call. The future is empty where the library names no sound.
-    using Clip = Future<Ptr<runtime::AudioClip>>;
+    using Clip = Future<Ptr<AudioClip>>;
     Clip getLobbyMusicFuture() { return load(lobbyMusic); }
     Clip getBattleMusicFuture() { return load(battleMusic); }
     Clip getBossMusicFuture() { return load(bossMusic); }
@@ -28,7 +28,7 @@ struct TavikAudioLibrary {
     Clip getDungeonHealFuture() { return load(dungeonHealPickUp); }
 
 private:
-    static Clip load(runtime::AssetReference& sound);
+    static Clip load(AssetReference& sound);
 };
 
 }

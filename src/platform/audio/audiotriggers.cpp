@@ -1,10 +1,11 @@
 #include "platform/audio/audiotriggers.h"
 
+#include "basics/names.h"
 #include "platform/audio/audio.h"
 
 namespace Tavik {
 
-void VoEnableAudioTrigger::fields(runtime::FieldList& f) {
+void VoEnableAudioTrigger::fields(FieldList& f) {
     SceneComponent::fields(f);
     f("soundAsset_Enable", soundAsset_Enable);
 }

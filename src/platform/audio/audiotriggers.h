@@ -2,15 +2,16 @@
 // Components that make objects of the user interface heard.
 #include "runtime/assets/reference.h"
 #include "runtime/component.h"
+#include "runtime/names.h"
 
 namespace Tavik {
 
 // Asks for a sound whenever its object is activated, by the asset's key. The audio system knows its sounds by
 // other names, so it only logs the key.
-class VoEnableAudioTrigger final : public runtime::SceneComponent {
+class VoEnableAudioTrigger final : public SceneComponent {
 public:
-    runtime::AssetReference soundAsset_Enable;
-    void fields(runtime::FieldList& f);
+    AssetReference soundAsset_Enable;
+    void fields(FieldList& f);
     void onCreated() override;
     void onActivated() override;
 };

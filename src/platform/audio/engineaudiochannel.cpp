@@ -4,8 +4,6 @@
 
 namespace Tavik {
 
-using runtime::AudioClip, runtime::AudioSource;
-
 void EngineAudioChannel::onCreated() { _audioSources = object().getAll<AudioSource>(); }
 
 // New sources sound like the first one.

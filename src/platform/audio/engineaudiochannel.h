@@ -6,29 +6,29 @@
 
 namespace Tavik {
 
-class EngineAudioChannel final : public runtime::SceneComponent {
+class EngineAudioChannel final : public SceneComponent {
 public:
     static constexpr int AUDIO_SOURCE_LIMIT = 3;
 
     const std::string& channelName() const { return object().name; }
 
-    void playAudioClip(const Ptr<runtime::AudioClip>& clip);
-    void playAudioClip_Force(const Ptr<runtime::AudioClip>& clip, int index);  // on that very source
-    void playAudioClipOneShot(const Ptr<runtime::AudioClip>& clip);  // over what its source plays already
+    void playAudioClip(const Ptr<AudioClip>& clip);
+    void playAudioClip_Force(const Ptr<AudioClip>& clip, int index);  // on that very source
+    void playAudioClipOneShot(const Ptr<AudioClip>& clip);            // over what its source plays already
     void stop();
 
     // The last source that is idle; else a new one, or beyond the limit the first.
-    runtime::AudioSource& getAudioSource();
+    AudioSource& getAudioSource();
     // A new one where there is none with that index.
-    runtime::AudioSource& getAudioSourceByIndex(int index);
+    AudioSource& getAudioSourceByIndex(int index);
 
     void onCreated() override;
 
 private:
-    runtime::AudioSource& addSource();
-    void play(runtime::AudioSource& source, const Ptr<runtime::AudioClip>& clip);
+    AudioSource& addSource();
+    void play(AudioSource& source, const Ptr<AudioClip>& clip);
 
-    List<runtime::Ref<runtime::AudioSource>> _audioSources;
+    List<Ref<AudioSource>> _audioSources;
 };
 
 }

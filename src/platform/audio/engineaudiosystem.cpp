@@ -3,11 +3,10 @@
 #include <cmath>
 
 #include "platform/assets/assetmanager.h"
+#include "runtime/names.h"
 #include "runtime/scene.h"
 
 namespace Tavik {
-
-using runtime::AudioClip, runtime::Ref;
 
 namespace {
 
@@ -45,7 +44,7 @@ constexpr VolumeParameter VOLUMES[] = {{"BGM", "BGMVolume"}, {"SFX", "SFXVolume"
 
 }
 
-void EngineAudioSystem::fields(runtime::FieldList& f) {
+void EngineAudioSystem::fields(FieldList& f) {
     SceneComponent::fields(f);
     f("audioMixer", audioMixer)("audioLibraryRef", audioLibraryRef);
 }
@@ -55,7 +54,7 @@ Future<Ref<IAudioSystem>> EngineAudioSystem::createTemplateFuture(const std::str
     auto create = [templateKey](const Ptr<EngineAudioSystem>& original) {
         if (!original) return futures::failure<System>("There is no audio system at " + templateKey);
         Ref system = runtime::instantiate(*original);
-        system->object().flags = runtime::SceneObject::KEPT;
+        system->object().flags = SceneObject::KEPT;
         system->object().keptAcrossScenes = true;
         auto ready = system->initialize().map([system](bool) { return System(system); });
         ready.onFailure([system](const std::exception_ptr&) {

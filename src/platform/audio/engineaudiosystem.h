@@ -10,19 +10,20 @@
 #include "platform/audio/audiolibrary.h"
 #include "platform/audio/engineaudiochannel.h"
 #include "runtime/audio/mixer.h"
+#include "runtime/names.h"
 
 namespace Tavik {
 
-class EngineAudioSystem final : public runtime::SceneComponent, public IAudioSystem {
+class EngineAudioSystem final : public SceneComponent, public IAudioSystem {
 public:
     static constexpr float AudioVolumeOn = 0, AudioVolumeOff = -80;  // decibels
 
-    runtime::Asset<runtime::AudioMixer> audioMixer;
-    runtime::AssetReference audioLibraryRef;
-    void fields(runtime::FieldList& f);
+    Asset<runtime::AudioMixer> audioMixer;
+    AssetReference audioLibraryRef;
+    void fields(FieldList& f);
 
     // A copy of the template, ready to play. It stays when the scene changes.
-    static Future<runtime::Ref<IAudioSystem>> createTemplateFuture(const std::string& templateKey);
+    static Future<Ref<IAudioSystem>> createTemplateFuture(const std::string& templateKey);
 
     // Takes in the channels and loads the library. Fails where there is none.
     Future<bool> initialize();
@@ -53,13 +54,13 @@ public:
 private:
     using Clip = TavikAudioLibrary::Clip;
     struct AudioClipCache {
-        Ptr<runtime::AudioClip> clip;
+        Ptr<AudioClip> clip;
         Clip loadingFuture;  // none when the load has ended
     };
     Future<bool> playEffect(EngineAudioChannel& channel, const std::string& name);
     Future<bool> playMusic(EngineAudioChannel& channel, const std::string& name);
 
-    OrderedMap<std::string, runtime::Ref<EngineAudioChannel>> _channels;
+    OrderedMap<std::string, Ref<EngineAudioChannel>> _channels;
     Ptr<TavikAudioLibrary> _audioLibrary;
     OrderedMap<std::string, AudioClipCache> _sfxClipCache;
     int _musicRequests = 0;

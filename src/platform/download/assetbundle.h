@@ -4,6 +4,7 @@
 //
 //   {"assetbundlemanifest": {"name": "Linux", "bundles": {"hero": ["fx"], "fx": []}}}
 #include "basics/fields.h"
+#include "basics/names.h"
 #include "platform/assets/storage.h"
 
 namespace Tavik {
@@ -13,13 +14,13 @@ struct AssetBundleManifest {
     std::string name;
     OrderedMap<std::string, List<std::string>> bundles;
 
-    void fields(runtime::FieldList& f) { f("name", name)("bundles", bundles); }
+    void fields(FieldList& f) { f("name", name)("bundles", bundles); }
 };
 
 struct AssetBundle {
     Ptr<AssetBundleManifest> assetbundlemanifest;
 
-    void fields(runtime::FieldList& f) { f("assetbundlemanifest", assetbundlemanifest); }
+    void fields(FieldList& f) { f("assetbundlemanifest", assetbundlemanifest); }
 };
 
 namespace AssetBundleHelper {

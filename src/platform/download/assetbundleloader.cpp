@@ -1,5 +1,7 @@
 #include "platform/download/assetbundleloader.h"
 
+#include "basics/names.h"
+
 namespace Tavik {
 
 using BundleItem = AssetBundleLoader::AssetBundleItem;
@@ -43,13 +45,13 @@ struct Index {
 
 // NAME.HASH.SIZE.VERSION.bundle; the name may hold dots too.
 BundleItem parseServerEntry(const std::string& text) {
-    auto parts = runtime::splitText(text, '.');
+    auto parts = splitText(text, '.');
     auto count = parts.size();
     if (count >= 5) {
         auto hash = Hash128::fromText(parts[count - 4]);
         auto size = parseNumber<std::int64_t>(parts[count - 3]);
         auto version = parseNumber<std::int32_t>(parts[count - 2]);
-        auto name = runtime::joinText(std::span(parts).first(count - 4), ".");
+        auto name = joinText(std::span(parts).first(count - 4), ".");
         if (hash && size && version) return {.name = name, .size = *size, .hash = *hash, .version = *version};
     }
     throw FormatException("Malformed entry of an asset bundle: " + text);

@@ -4,6 +4,7 @@
 // the storages by `initialize`.
 #include <set>
 
+#include "basics/names.h"
 #include "platform/download/assetmanifest.h"
 
 namespace Tavik {
@@ -16,7 +17,7 @@ public:
         std::string assetBundle = {};
         List<std::string> assetPaths = {};
         List<std::string> dependencies = {};
-        void fields(runtime::FieldList& f) {
+        void fields(FieldList& f) {
             f("assetBundle", assetBundle)("assetPaths", assetPaths)("dependencies", dependencies);
         }
     };
@@ -24,7 +25,7 @@ public:
     struct AssetBundleData {
         std::string name;
         Hash128 hash;
-        void fields(runtime::FieldList& f) { f("name", name)("hash", hash); }
+        void fields(FieldList& f) { f("name", name)("hash", hash); }
     };
 
     enum class Location : std::uint8_t { Server, Local };

@@ -2,6 +2,8 @@
 
 #include <filesystem>
 
+#include "basics/names.h"
+
 namespace Tavik {
 
 namespace fs = std::filesystem;
@@ -15,14 +17,14 @@ template <class N> static N number(std::string_view line) {
 
 AssetManifest AssetManifest::fromText(std::string_view text) {
     AssetManifest manifest;
-    auto lines = runtime::splitText(text, '\n');
+    auto lines = splitText(text, '\n');
     lines.resize(lines.size() + 2);
 
     std::string section;
     for (std::size_t i = 0; i + 2 < lines.size(); ++i) {
-        std::string_view line = runtime::trimText(lines[i]);
+        std::string_view line = trimText(lines[i]);
         // The hash stands two lines below its name.
-        auto hash = [&] { return std::string(runtime::trimText(after(lines[i + 2], ": "))); };
+        auto hash = [&] { return std::string(trimText(after(lines[i + 2], ": "))); };
 
         bool isHeader = !lines[i].empty() && std::isalpha(static_cast<unsigned char>(lines[i][0]));
         if (isHeader) section = line.substr(0, line.find(':'));
@@ -67,7 +69,7 @@ Future<bool> AssetManifestLoader::initialize(Ptr<IAssetStorage> storage, const s
 Future<bool> AssetManifestLoader::readManifests() {
     auto names = _mainManifest->bundles.keys();
     LogUtil::log("Main manifest name: " + _mainManifest->name);
-    LogUtil::log("Asset bundles: " + runtime::joinText(names, ", "));
+    LogUtil::log("Asset bundles: " + joinText(names, ", "));
 
     std::vector<Future<AssetManifest>> reads;
     for (auto& name : names)

@@ -15,7 +15,7 @@ struct FileMultipleLoadException : Exception {
 private:
     static std::string describe(std::string text, const std::vector<std::exception_ptr>& causes) {
         text += "\nRethrown by:";
-        for (auto& cause : causes) text += "\n" + runtime::messageOf(cause);
+        for (auto& cause : causes) text += "\n" + messageOf(cause);
         return text;
     }
 };

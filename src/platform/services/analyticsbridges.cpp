@@ -3,6 +3,7 @@
 #include "platform/services/gamingservices.h"
 #include "platform/services/outside/sdks.h"
 #include "runtime/device/device.h"
+#include "runtime/names.h"
 
 namespace Tavik {
 
@@ -39,7 +40,7 @@ namespace {
 class EventHelper {
 public:
     explicit EventHelper(std::string eventId) : _event{std::move(eventId), {}} {
-        addParam("appVersion", runtime::Device::facts().version);
+        addParam("appVersion", Device::facts().version);
     }
     EventHelper& addParam(std::string key, AnalyticsSdk::Value value) {
         _event.parameters.set(std::move(key), std::move(value));

@@ -4,6 +4,7 @@
 
 #include "platform/services/outside/advertsdk.h"
 #include "runtime/device/device.h"
+#include "runtime/names.h"
 
 namespace Tavik {
 
@@ -74,7 +75,7 @@ void VoMediationBridge::retryLater() {
 }
 
 Future<bool> VoMediationBridge::showRewardedAd() {
-    if (runtime::Device::reachability() == runtime::Reachability::None) return futures::sFalse();
+    if (Device::reachability() == runtime::Reachability::None) return futures::sFalse();
     if (!_isStarted) return futures::failure<bool>("The adverts have not started yet.");
     Promise<bool> promise;
     auto replaced = std::exchange(_shown, promise);

@@ -9,8 +9,8 @@
 //
 // A container that others hold on to is made with makePtr: a handle on one of its events keeps it alive, and
 // with it whatever it is computed from. The container itself keeps no listener.
-#include "reactive/engine/source.h"
 #include "reactive/event.h"
+#include "reactive/source.h"
 
 namespace Tavik {
 

@@ -9,8 +9,8 @@
 // It is walked in the order of insertion; a new entry takes the place freed last. Adding and removing end a
 // walk: its next step throws.
 #include "core/pair.h"
-#include "reactive/engine/view.h"
 #include "reactive/observable/seq.h"
+#include "reactive/view.h"
 
 namespace Tavik {
 

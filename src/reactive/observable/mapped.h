@@ -2,8 +2,8 @@
 // Views whose elements are computed from those of a source, each one once: when it arrives or is replaced.
 //
 //   auto elements = MappedVoSeqExtension::map(*cards, [](const Ptr<Card>& card) { return card->element(); });
-#include "reactive/engine/mapped.h"
 #include "reactive/observable/map.h"
+#include "reactive/older/mapped.h"
 
 namespace Tavik {
 

@@ -7,8 +7,8 @@
 //
 // A position outside of the list throws before anything changes. A walk throws at its next step when the list
 // has changed.
-#include "reactive/engine/seq.h"
 #include "reactive/observable/events.h"
+#include "reactive/older/seq.h"
 
 namespace Tavik {
 

@@ -3,8 +3,8 @@
 //
 //   auto byId = Observable::SortedSeqExtension::sortBy(*heroes, [](const Ptr<Hero>& hero) { return hero->id;
 //   });
-#include "reactive/engine/sorted.h"
 #include "reactive/observable/seq.h"
+#include "reactive/older/sorted.h"
 
 namespace Tavik {
 

@@ -14,14 +14,15 @@
 #include "core/time/nextframe.h"
 #include "reactive/event.h"
 #include "reactive/states/state.h"
+#include "runtime/names.h"
 #include "runtime/time.h"
 
 namespace Tavik {
 
-template <class A, class CustomState> class ComponentStateMachine : public runtime::SceneComponent,
+template <class A, class CustomState> class ComponentStateMachine : public SceneComponent,
                                                                     public IStateMachine {
 public:
-    using StateRef = runtime::Ref<CustomState>;
+    using StateRef = Ref<CustomState>;
     using ChangeEvent = IVoEvent<const A*, const A*>;  // the state that is left, or none, and the next one
 
     ChangeEvent& onBeforeStateChangeFromTo() { return _onBeforeStateChangeFromTo; }
@@ -86,7 +87,7 @@ public:
     }
     bool tryGetState(const A& id, StateRef& state) const { return tryGetState(id.value, state); }
     // False also for a state of another type.
-    template <class T> bool tryGetStateAs(const A& id, runtime::Ref<T>& state) const {
+    template <class T> bool tryGetStateAs(const A& id, Ref<T>& state) const {
         StateRef found;
         state = tryGetState(id, found) ? dynamic_cast<T*>(found.orNull()) : nullptr;
         return bool(state);
@@ -103,7 +104,7 @@ public:
     bool tryGoToState(const A& id, std::any param = {}) {
         if (!object().isActive() || !canGoToState(id) || !isReady(id, param)) return false;
         ZephEngineBridge::NextFrame::execute(
-            [self = runtime::Ref(this), next = &id, param = std::move(param)] {
+            [self = Ref(this), next = &id, param = std::move(param)] {
                 if (self) self->forceGoToState(*next, param);
             },
             1);

@@ -7,6 +7,7 @@
 #include "core/listextension.h"
 #include "core/scenetools/recyclable.h"
 #include "core/states/stateid.h"
+#include "runtime/names.h"
 #include "runtime/sceneobject.h"
 
 namespace Tavik {
@@ -16,7 +17,7 @@ struct IStateMachine {
     virtual float getTime() const = 0;  // seconds since its start, by its own scale
 };
 
-template <class A> class State : public runtime::SceneComponent, public ZephEngineBridge::IPoolableComponent {
+template <class A> class State : public SceneComponent, public ZephEngineBridge::IPoolableComponent {
 public:
     virtual const A& state() const = 0;
     int stateId() const { return state().value; }
@@ -72,7 +73,7 @@ public:
         internalUpdate(deltaTime * _timeScale);
     }
 
-    void fields(runtime::FieldList& f) {
+    void fields(FieldList& f) {
         SceneComponent::fields(f);
         f("bannedSerialStates", bannedSerialStates);
     }
@@ -101,7 +102,7 @@ protected:
 private:
     static constexpr float NEVER = std::numeric_limits<float>::lowest();
 
-    runtime::Ref<const IStateMachine> _machine;
+    Ref<const IStateMachine> _machine;
     ZephEngine::SmartEvent<const A*> _onEnterEvent, _onExitEvent;
     float _stateTimerFrame = 0, _lastEnterTime = NEVER, _lastExitTime = NEVER;
     bool _inPool = false;

@@ -53,7 +53,7 @@ public:
 
 class ParticleSystem : public Renderer {
 public:
-    static constexpr int FRAME_ROW = 1000;     // after everything that moves objects
+    static constexpr auto FRAME_ROW = BAND_EFFECTS;
     static constexpr std::size_t MOST = 2000;  // particles of one system; more are not born
 
     // When it emits.

@@ -10,7 +10,7 @@ namespace runtime {
 
 class Trail : public Renderer {
 public:
-    static constexpr int FRAME_ROW = 1000;  // after everything that moves objects
+    static constexpr auto FRAME_ROW = BAND_EFFECTS;
 
     float time = 0.5f;  // seconds until a place is forgotten
     bool usesUnscaledTime = false;

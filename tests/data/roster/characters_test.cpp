@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "battle/units/characterassetconfig.h"
+#include "data/roster/characterassetconfig.h"
 #include "data/roster/charactercardinfo.h"
 #include "data/roster/charactercardsorter.h"
 #include "data/roster/charactercardutil.h"

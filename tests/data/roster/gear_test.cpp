@@ -1,12 +1,12 @@
 #include <gtest/gtest.h>
 
 #include "data/battle/dynamicskillinfo.h"
+#include "data/records/gearrecord.h"
 #include "data/roster/gearrules.h"
 #include "data/roster/gearskillchartinfo.h"
 #include "data/roster/gearsorter.h"
 #include "data/table/loadtable.h"
 #include "data/table/localizationinfo.h"
-#include "mainbase/save/gearrecord.h"
 
 namespace Tavik {
 

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "data/roster/gamestrings.h"
+#include "data/config/gamestrings.h"
 #include "data/roster/iteminfo.h"
 #include "data/roster/itemrules.h"
 #include "data/roster/talentinfo.h"

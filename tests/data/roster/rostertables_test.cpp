@@ -2,12 +2,12 @@
 
 #include <fstream>
 
-#include "battle/units/characterassetconfig.h"
+#include "data/records/characterrecord.h"
+#include "data/roster/characterassetconfig.h"
 #include "data/roster/charactercardinfo.h"
 #include "data/roster/characterlevelinfo.h"
 #include "data/table/loadtable.h"
 #include "data/table/roundtrip.h"
-#include "mainbase/save/characterrecord.h"
 #include "runtime/runtime.h"
 
 namespace Tavik {

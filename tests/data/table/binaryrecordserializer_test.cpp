@@ -5,9 +5,9 @@
 #include <random>
 
 #include "basics/utf8.h"
+#include "core/decimal.h"
 #include "core/names.h"
 #include "data/table/bytestream.h"
-#include "data/table/decimal.h"
 #include "data/table/nullablestring.h"
 #include "data/table/skilllevelpair.h"
 

@@ -6,6 +6,7 @@
 
 #include "data/table/loadtable.h"
 #include "data/table/webrequestconfiginfosource.h"
+#include "support/gameassets.h"
 
 namespace Tavik {
 
@@ -105,10 +106,10 @@ TEST_F(Loading, TakesRowsFromAServer) {
 }
 
 TEST(FolderContent, ReadsFilesByNameAndVersion) {
-    auto content = folderContent(ASSETS);
+    auto content = folderContent(gameAssets());
     runtime::LogCapture log;
     EXPECT_TRUE(content("nowhere.bytes", "7").isFailure());
-    EXPECT_TRUE(log.has("Download file failed: url=" ASSETS "/nowhere.7.bytes, responseCode=404"));
+    EXPECT_TRUE(log.has("Download file failed: url=" + gameAssets() + "/nowhere.7.bytes, responseCode=404"));
 }
 
 }

@@ -3,11 +3,12 @@
 #include "assetfolder.h"
 #include "platform/assets/scenemanager.h"
 #include "platform/assets/spriteatlassystem.h"
-#include "platform/assets/tavikdebug.h"
 #include "platform/assets/textfontsettings.h"
 #include "platform/assets/textureassetsystem.h"
 #include "platform/packages.h"
+#include "platform/tavikdebug.h"
 #include "runtime/scene.h"
+#include "support/gameassets.h"
 
 using namespace Tavik;
 using enum AssetLoadOption;
@@ -219,7 +220,7 @@ class StartContent : public AssetGateway {
 protected:
     StartContent() {
         registerPlatform();
-        runtime::Assets::setRoot(ASSETS);
+        runtime::Assets::setRoot(gameAssets());
     }
 };
 

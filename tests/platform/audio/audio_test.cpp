@@ -8,6 +8,7 @@
 #include "platform/packages.h"
 #include "runtime/packages.h"
 #include "runtime/scene.h"
+#include "support/gameassets.h"
 
 using namespace Tavik;
 using runtime::Assets, runtime::Audio, runtime::AudioClip, runtime::AudioSource, runtime::LogCapture,
@@ -21,7 +22,7 @@ protected:
     GameAudio() {
         runtime::registerRuntime();
         registerPlatform();
-        Assets::setRoot(ASSETS);
+        Assets::setRoot(gameAssets());
         AssetManager::initialize();
         Audio::record(&played);
     }

@@ -9,11 +9,11 @@ using testing::ElementsAre;
 namespace {
 
 // Writes down what a container tells, in one line each.
-template <class K, class V> struct Listener {
+template <class K, class V> struct Hearer {
     std::vector<std::string> heard;
     RegistrationGroup handles;
 
-    explicit Listener(IObservableEventHandler<K, V>& source) {
+    explicit Hearer(IObservableEventHandler<K, V>& source) {
         handles += source.onAdded()->register_(
             [this](const K& key, const V& value) { note("added {0} {1}", key, value); });
         handles += source.onRemoved()->register_(
@@ -26,14 +26,14 @@ template <class K, class V> struct Listener {
     void note(const char* pattern, const auto&... values) { heard.push_back(formatText(pattern, values...)); }
     std::vector<std::string> take() { return std::exchange(heard, {}); }
 };
-template <class K, class V> Listener(VoMap<K, V>&) -> Listener<K, V>;
-template <class T> Listener(VoSeq<T>&) -> Listener<int, T>;
+template <class K, class V> Hearer(VoMap<K, V>&) -> Hearer<K, V>;
+template <class T> Hearer(VoSeq<T>&) -> Hearer<int, T>;
 
 }
 
 TEST(VoSeq, TellsEachChange) {
     VoSeq<std::string> seq(List<std::string>{"a", "b"});
-    Listener listener(seq);
+    Hearer listener(seq);
     seq.add("a");
     seq.insert(3, "d");
     EXPECT_EQ(seq.remove("a"), 0);
@@ -54,7 +54,7 @@ TEST(VoSeq, TellsEachChange) {
 
 TEST(VoSeq, FailsBeforeAnythingChanges) {
     VoSeq<int> seq(List<int>{1, 2});
-    Listener listener(seq);
+    Hearer listener(seq);
     EXPECT_THROW(seq.remove(3), IndexOutOfRangeException);
     EXPECT_THROW(seq.removeAt(2), IndexOutOfRangeException);
     EXPECT_THROW(seq.insert(3, 0), IndexOutOfRangeException);
@@ -68,7 +68,7 @@ TEST(VoSeq, FailsBeforeAnythingChanges) {
 
 TEST(VoMap, TellsEachChange) {
     VoMap<std::string, int> map;
-    Listener listener(map);
+    Hearer listener(map);
     map.add("a", 1);
     map.add("a", 2);
     map.upsert("a", 1);
@@ -95,7 +95,7 @@ TEST(VoMap, TellsEachChange) {
 TEST(VoMap, PairsHearFirst) {
     VoMap<std::string, int> map;
     map.add("a", 1);
-    Listener listener(map);
+    Hearer listener(map);
     auto pairs = map.pairs();
     EXPECT_EQ(pairs, map.pairs());
     auto handle = ObservableEventHandlerExtension::onAnyChange(

@@ -10,6 +10,7 @@
 #include "runtime/packages.h"
 #include "runtime/runtime.h"
 #include "runtime/scene.h"
+#include "support/gameassets.h"
 
 using namespace runtime;
 
@@ -151,7 +152,7 @@ TEST_F(AudioTest, ADeviceTakesItsSamplesWhenItWantsThem) {
 // The files as the game loads them.
 TEST_F(AudioTest, LoadsClipsAndMixers) {
     registerRuntime();
-    Assets::setRoot(ASSETS);
+    Assets::setRoot(gameAssets());
     auto click = Assets::get<AudioClip>("Sounds/Click");
     ASSERT_TRUE(click);
     EXPECT_EQ(click->name, "Sounds/Click");

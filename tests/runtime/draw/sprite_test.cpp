@@ -8,6 +8,7 @@
 #include "basics/error.h"
 #include "runtime/draw/sprite.h"
 #include "runtime/store/files.h"
+#include "support/gameassets.h"
 
 using namespace runtime;
 
@@ -144,7 +145,7 @@ TEST(Atlas, MistakesNameTheirPlace) {
 // A glyph that the font lacks, or a layer that lies outside, is easily overlooked among hundreds.
 TEST(Atlas, EverySpriteOfTheGameShowsSomething) {
     std::set<std::string> names;  // the game looks for a sprite in all of its atlases
-    for (auto& file : std::filesystem::recursive_directory_iterator(ASSETS)) {
+    for (auto& file : std::filesystem::recursive_directory_iterator(gameAssets())) {
         std::string name = file.path().string();
         if (!name.ends_with(".atlas.json")) continue;
         for (auto& sprite : SpriteAtlas::parse(readFile(name), name, file.path().parent_path())->sprites()) {

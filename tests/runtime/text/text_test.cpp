@@ -8,6 +8,7 @@
 #include "runtime/runtime.h"
 #include "runtime/scene.h"
 #include "runtime/text/worldtext.h"
+#include "support/gameassets.h"
 
 using namespace runtime;
 
@@ -17,7 +18,7 @@ class TextTest : public testing::Test {
 protected:
     void SetUp() override {
         registerRuntime();
-        Assets::setRoot(ASSETS);
+        Assets::setRoot(gameAssets());
     }
     TextLayout set(std::string_view text, Vec2 box = {}) {
         TextLayout layout;

@@ -39,7 +39,7 @@ void AdvertSdk::loadRewardedAd(const std::string& adUnitId) {
 
 void AdvertSdk::endLoad(const std::string& adUnitId) {
     _isLoading = false;
-    bool hasNetwork = runtime::Device::reachability() != runtime::Reachability::None;
+    bool hasNetwork = Device::reachability() != runtime::Reachability::None;
     bool fails = behaviour.failingLoads > 0 && behaviour.failingLoads--;
     if (!_isInitialized || !hasNetwork || fails)
         return notify(AdvertNotice::LOAD_FAILED, adUnitId, "There is no advert.");

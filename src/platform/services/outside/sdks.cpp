@@ -27,7 +27,7 @@ Future<bool> GamingServicesSdk::initialize() {
     UnscaledFrameTimeScheduler::Shared().addTask(seconds, [promise] {
         if (start == Start::SUCCEEDS) return promise.resolve(true);
         if (start == Start::FAILS) return promise.reject("The gaming services do not answer.");
-        promise.reject(runtime::makeError(OperationCanceledException("The start was cancelled.")));
+        promise.reject(makeError(OperationCanceledException("The start was cancelled.")));
     });
     return promise.future();
 }

@@ -1,0 +1,19 @@
+#include "client/packages.h"
+
+#include "battle/packages.h"
+#include "data/packages.h"
+#include "platform/packages.h"
+#include "runtime/packages.h"
+#include "ui/packages.h"
+
+namespace Tavik {
+
+void registerGame() {
+    runtime::registerRuntime();
+    registerPlatform();
+    registerUI();
+    registerData();
+    registerBattle();
+}
+
+}

@@ -1,0 +1,37 @@
+#include "data/worldtimefetcher.h"
+
+#include <nlohmann/json.hpp>
+
+#include "runtime/device/device.h"
+
+namespace Tavik {
+
+using runtime::Json, runtime::Reachability;
+
+void WorldTimeFetcher::WorldTimeAPIResponse::fields(FieldList& f) {
+    f("abbreviation", abbreviation)("client_ip", client_ip)("datetime", datetime)("day_of_week", day_of_week);
+    f("day_of_year", day_of_year)("dst", dst)("dst_from", dst_from)("dst_offset", dst_offset);
+    f("dst_until", dst_until)("raw_offset", raw_offset)("timezone", timezone)("unixtime", unixtime);
+    f("utc_datetime", utc_datetime)("utc_offset", utc_offset)("week_number", week_number);
+}
+
+// A public service may leave members open and add new ones.
+static WorldTimeFetcher::WorldTimeAPIResponse readResponse(const Ptr<const Json>& answer) {
+    using Response = WorldTimeFetcher::WorldTimeAPIResponse;
+    Json known = Json::object();
+    if (answer)
+        for (auto& [name, value] : answer->items())
+            if (runtime::typeOf<Response>().find(name) && !value.is_null()) known[name] = value;
+    return runtime::fromJson<Response>(known, "world time");
+}
+
+Future<WorldTimeFetcher::WorldTimeAPIResponse> WorldTimeFetcher::fetchWorldTime() {
+    if (host.empty() || Device::reachability() == Reachability::None) {
+        const std::string message = "No Internet Connection. Cannot get server time.";
+        LogUtil::logError(message);
+        return futures::failure<WorldTimeAPIResponse>(makeError(Exception(message)));
+    }
+    return futures::tryMap(getJson(host + "/api/timezone/Etc/UTC"), readResponse);
+}
+
+}

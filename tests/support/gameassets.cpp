@@ -1,0 +1,3 @@
+#include "support/gameassets.h"
+
+std::string gameAssets() { return ASSETS; }
