@@ -39,7 +39,8 @@ public:
     // Stops the time of the whole game, and the physics when asked.
     static void pause(bool pausePhysic);
     static void resume() { enable(); }
-    // The end of a battle: tells `onDungeonDisable`, drops all tasks, and lets the rest of the game run again.
+    // The end of a battle: tells `onDungeonDisable`, drops all tasks, and lets the rest of the game run
+    // again.
     static void disable();
 
     static ZephEngine::Relay<>& onDungeonDisable();

@@ -4,8 +4,8 @@
 //
 //   Errands<Fuse>::start({bomb, 3});
 //
-// The first step happens inside `start`, the later ones once a frame from the next frame on. What a step throws
-// is logged and ends its errand.
+// The first step happens inside `start`, the later ones once a frame from the next frame on. What a step
+// throws is logged and ends its errand.
 #include "battle/battlerow.h"
 #include "core/time/schedulerfactory.h"
 #include "runtime/time.h"

@@ -47,10 +47,11 @@ Ptr<ColliderBuffer2D> ColliderBufferPool::getBuffer2D(int size, bool clean) {
     constexpr int BUFFER_SIZE = 64, BUFFERS = 50;
     using Buffer = Ptr<ColliderBuffer2D>;
     if (!_buffer2DPool) {
-        _buffer2DPool = makePtr<Pool<ColliderBuffer2D>>(
-            [] { return makePtr<ColliderBuffer2D>(+BUFFER_SIZE); },
-            [](const Buffer& returned) { returned->setInPool(true); },
-            [](const Buffer& lent) { lent->setInPool(false); }, [](const Buffer& dropped) { dropped->clear(); });
+        _buffer2DPool =
+            makePtr<Pool<ColliderBuffer2D>>([] { return makePtr<ColliderBuffer2D>(+BUFFER_SIZE); },
+                                            [](const Buffer& returned) { returned->setInPool(true); },
+                                            [](const Buffer& lent) { lent->setInPool(false); },
+                                            [](const Buffer& dropped) { dropped->clear(); });
         _buffer2DPool->preload(BUFFERS);
     }
     Buffer buffer = _buffer2DPool->pop();

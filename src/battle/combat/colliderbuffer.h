@@ -6,8 +6,8 @@
 //   for (int i = 0; i < count; ++i) look(buffer->buffer()[i]);
 //   buffer->recycle();
 //
-// Monsters are in the crowd, everything else has a collider. A query asks both and answers with the objects that
-// carry the bodies, so that nobody else needs to know.
+// Monsters are in the crowd, everything else has a collider. A query asks both and answers with the objects
+// that carry the bodies, so that nobody else needs to know.
 #include "core/names.h"
 #include "core/scenetools/recyclable.h"
 #include "runtime/physics/query.h"

@@ -24,8 +24,8 @@ private:
     std::weak_ptr<IObjectPool> _pool;
 };
 
-// Sends a component back to its pool, and logs an error under the name of its kind when it waits there already
-// or has none.
+// Sends a component back to its pool, and logs an error under the name of its kind when it waits there
+// already or has none.
 void returnToPool(ZephEngineBridge::IRecyclable& component, SceneObject& object,
                   const std::weak_ptr<IObjectPool>& pool, std::string_view kind);
 

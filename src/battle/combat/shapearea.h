@@ -18,8 +18,12 @@ struct ShapeArea {
 
     static const ShapeArea Empty;
     static ShapeArea makeCircle(float radius) { return {AreaShapeType::Circle, 0, 0, radius, 0}; }
-    static ShapeArea makeRect(float width, float height) { return {AreaShapeType::Rect, width, height, 0, 0}; }
-    static ShapeArea makeCone(float radius, float angle) { return {AreaShapeType::Cone, 0, 0, radius, angle}; }
+    static ShapeArea makeRect(float width, float height) {
+        return {AreaShapeType::Rect, width, height, 0, 0};
+    }
+    static ShapeArea makeCone(float radius, float angle) {
+        return {AreaShapeType::Cone, 0, 0, radius, angle};
+    }
 
     // Its sizes times `exScale`, in units of the world when asked.
     float getRadius(float exScale, bool withDungeonScale) const;
@@ -31,7 +35,8 @@ struct ShapeArea {
     // A copy with all sizes multiplied; a cone also opens wider.
     [[nodiscard]] ShapeArea multiply(float multiplier) const;
 
-    // The scale at which a picture of one unit, drawn along +x, covers the area. A cone is shown as its circle.
+    // The scale at which a picture of one unit, drawn along +x, covers the area. A cone is shown as its
+    // circle.
     Vec3 getDungeonScaled(float exScale) const;
 };
 

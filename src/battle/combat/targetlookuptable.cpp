@@ -6,8 +6,8 @@
 
 namespace Tavik {
 
-// By the id of the object. Who leaves keeps an empty entry: he will be back from his pool, and needs no memory
-// then.
+// By the id of the object. Who leaves keeps an empty entry: he will be back from his pool, and needs no
+// memory then.
 static auto& targets() {
     static auto& map = *new std::unordered_map<std::int32_t, Ref<ITargetSceneObject>>(1000);
     return map;

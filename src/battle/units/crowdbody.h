@@ -1,7 +1,7 @@
 #pragma once
-// A monster's body and collider in one: a circle in the crowd, for as long as it is active and enabled. Once a
-// frame, after the monsters have chosen their ways, the crowd takes a step of battle time and the bodies move
-// their objects. One on the layer "Ghost" passes through everything.
+// A monster's body and collider in one: a circle in the crowd, for as long as it is active and enabled. Once
+// a frame, after the monsters have chosen their ways, the crowd takes a step of battle time and the bodies
+// move their objects. One on the layer "Ghost" passes through everything.
 //
 // It does not notice what is written to its transform: use `teleport`, or Unit::setPosition.
 #include "runtime/names.h"

@@ -1,5 +1,6 @@
 #pragma once
-// Numbers for the units of one battle. The ranges never meet, so a number alone tells what kind of unit it is.
+// Numbers for the units of one battle. The ranges never meet, so a number alone tells what kind of unit it
+// is.
 #include <cstdint>
 
 #include "basics/names.h"
