@@ -1,6 +1,7 @@
 #pragma once
-// A piece of the battle's rules that works on components, not on things in the scene. There is one of each class
-// in a battle: made and initialised when it is built, enabled while it runs, disposed when it is torn down.
+// A piece of the battle's rules that works on components, not on things in the scene. There is one of each
+// class in a battle: made and initialised when it is built, enabled while it runs, disposed when it is torn
+// down.
 #include "basics/names.h"
 
 namespace Tavik {
@@ -12,7 +13,8 @@ public:
     virtual ~UnitSystem() = default;
 
     virtual void initialize(UnitWorld&) {}
-    // Enabling ends all subscriptions first. Disabling ends none: a handler that must keep quiet asks `enable`.
+    // Enabling ends all subscriptions first. Disabling ends none: a handler that must keep quiet asks
+    // `enable`.
     void setEnable(bool isEnable) {
         enable = isEnable;
         if (!isEnable) return onDisable();
