@@ -31,7 +31,8 @@ struct Sender {
 
 template <class... A> class ElementCallback : public Callback<Sender, A...> {
     using Base = Callback<Sender, A...>;
-    template <class F> static constexpr bool TAKES_SENDER = std::is_invocable_v<F&, const Sender&, const A&...>;
+    template <class F> static constexpr bool TAKES_SENDER =
+        std::is_invocable_v<F&, const Sender&, const A&...>;
 
 public:
     ElementCallback() = default;

@@ -19,7 +19,9 @@ void ColorElement::setColor(Color color) { setProperty("color", color); }
 
 void SpriteElement::setSpriteName(std::string_view name) { setProperty("spriteName", name); }
 void SpriteElement::setSpriteByAddressableKey(std::string_view key) { setProperty("spriteFuture", key); }
-void SpriteElement::setSpriteFuture(const Future<Ptr<Sprite>>& sprite) { setProperty("spriteFuture", sprite); }
+void SpriteElement::setSpriteFuture(const Future<Ptr<Sprite>>& sprite) {
+    setProperty("spriteFuture", sprite);
+}
 void SpriteElement::setSprite(const Ptr<Sprite>& sprite) { setProperty("sprite", sprite); }
 void SpriteElement::setFill(float part) { setProperty("fillPercent", part); }
 

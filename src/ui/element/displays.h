@@ -14,7 +14,8 @@ struct TextElement : UIElement {
 // A text under a name of its own:  LabelElement level{*this, "level", "lv"};
 class LabelElement : public UIElement {
 public:
-    explicit LabelElement(std::string labelPropertyName) : LabelElement({}, {}, std::move(labelPropertyName)) {}
+    explicit LabelElement(std::string labelPropertyName)
+        : LabelElement({}, {}, std::move(labelPropertyName)) {}
     LabelElement(Parent parent, std::string_view path, std::string labelPropertyName);
     void setLabel(std::optional<std::string_view> text);  // none shows "NULL"
 

@@ -25,7 +25,7 @@ public:
 
 private:
     const IObservableSeq<T>& items() const {
-        static const auto& NONE = *new VoSeq<T>;
+        static const IObservableSeq<T>& NONE = *new VoSeq<T>;
         return sequence ? *sequence : NONE;
     }
 };

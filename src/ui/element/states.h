@@ -56,7 +56,8 @@ public:
     // Throws KeyNotFoundException for a value without a name.
     std::string getState(const T& state) const {
         if constexpr (std::is_enum_v<T>)
-            if (!enumDefined(state)) throw KeyNotFoundException("There is no state " + stateText(state) + ".");
+            if (!enumDefined(state))
+                throw KeyNotFoundException("There is no state " + stateText(state) + ".");
         return stateText(state);
     }
 

@@ -32,7 +32,7 @@ void MapScope::dispose() {
 
 const IUIProperty* MapScope::getProperty(RouteKey key) const { return _map ? _map->find(key) : nullptr; }
 
-void MapScope::dispatchPropertyChange(RouteKey key, const IUIProperty& value) const {
+void MapScope::dispatchPropertyChange(RouteKey key, const IUIProperty& value) {
     if (onPropertyChange) onPropertyChange(key, value);
 }
 

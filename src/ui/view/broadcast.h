@@ -19,7 +19,7 @@ public:
     ElementCallback<> getCallback(RouteKey key) const { return UICommand<>::of(getProperty(key)); }
     bool contains(RouteKey key) const { return getProperty(key); }
 
-    void dispatchPropertyChange(RouteKey key, const IUIProperty& value) const;
+    void dispatchPropertyChange(RouteKey key, const IUIProperty& value);
     OnPropertyChange onPropertyChange;
 
 private:

@@ -21,7 +21,8 @@ template <FixedText NAME, class Part, class T, T Part::*FIELD> struct FieldBinde
         monitor(NAME.text, &FieldBinder::show);
     }
     void show(const T& value) {
-        if (auto part = object().template get<Part>(); isThere(part, typeName<Part>())) (*part).*FIELD = value;
+        if (auto part = object().template get<Part>(); isThere(part, typeName<Part>()))
+            (*part).*FIELD = value;
     }
 };
 
