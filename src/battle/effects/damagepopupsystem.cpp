@@ -1,10 +1,11 @@
 #include "battle/effects/damagepopupsystem.h"
 
+#include "battle/clock/dungeontime.h"
 #include "battle/space/geometry.h"
 #include "platform/assets/assetmanager.h"
 #include "runtime/random.h"
 #include "runtime/scene.h"
-#include "runtime/time.h"
+
 
 namespace Tavik {
 
@@ -83,7 +84,7 @@ void DamagePopUpSystem_Legacy::emitDamagePopUp(float damage, Vec3 position, floa
     move(*view, 0);
 }
 
-void DamagePopUpSystem_Legacy::onFrame() { updatePopUps(Time::deltaTime()); }
+void DamagePopUpSystem_Legacy::onFrame() { updatePopUps(DungeonTime::deltaTime()); }
 
 void DamagePopUpSystem_Legacy::updatePopUps(float dt) {
     if (!_config || _activeCount == 0) return;
