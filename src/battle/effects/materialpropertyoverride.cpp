@@ -66,7 +66,7 @@ void MaterialPropertyOverride::Populate() {
     m_Renderers = object().getAllInChildren<Renderer>();
     if (m_Renderers.size() <= MOST) return;
     m_Renderers.clear();
-    Log::error("Too many renderers.");
+    runtime::Log::error("Too many renderers.");
 }
 
 }

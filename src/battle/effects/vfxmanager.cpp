@@ -58,7 +58,7 @@ void VFXmanager::emitQueuedEffects() {
     for (auto& request : _particleRequestsQueue) try {
             emit_PFX(checkExistingEffect_PFX(request), request);
         } catch (...) {
-            Log::caught(request.template_.assetTemplate->name);
+            runtime::Log::caught(request.template_.assetTemplate->name);
         }
     _particleRequestsQueue.clear();
 }
