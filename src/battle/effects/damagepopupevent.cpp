@@ -10,7 +10,8 @@ DamagePopUpEvent& DamagePopUpEvent::instance() {
 }
 
 void DamagePopUpEvent::emitDamagePopUp(float damage, Vec3 position, float totalMultiplier) {
-    if (auto& system = instance()._damagePopUpSystem) system->emitDamagePopUp(damage, position, totalMultiplier);
+    if (auto& system = instance()._damagePopUpSystem)
+        system->emitDamagePopUp(damage, position, totalMultiplier);
 }
 
 void DamagePopUpEvent::initialize() {

@@ -6,7 +6,6 @@
 #include "runtime/random.h"
 #include "runtime/scene.h"
 
-
 namespace Tavik {
 
 void DamagePopUpSystemConfig_Legacy::fields(FieldList& f) {
@@ -98,7 +97,8 @@ void DamagePopUpSystem_Legacy::updatePopUps(float dt) {
 void DamagePopUpSystem_Legacy::move(View& view, float dt) const {
     float lived = VoMath::safeDivide(view.age, _config->lifeTime), scale = _scaleCurve.evaluateLerp(lived);
     Transform& place = view.transform();
-    place.setLocalPosition(place.localPosition() + _config->velocity * (_speedCurve.evaluateLerp(lived) * dt));
+    place.setLocalPosition(place.localPosition() +
+                           _config->velocity * (_speedCurve.evaluateLerp(lived) * dt));
     place.setLocalScale({scale, scale, scale});
     view.age += dt;
 }

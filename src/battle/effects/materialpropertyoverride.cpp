@@ -45,7 +45,8 @@ void MaterialPropertyOverride::ApplyOverrides(runtime::PropertyValues& block,
 
 void MaterialPropertyOverride::Apply() {
     auto fill = [this](const Material* material, runtime::PropertyValues& block) {
-        auto entry = std::ranges::find_if(materialOverrides, [&](auto& o) { return o.material.get() == material; });
+        auto entry =
+            std::ranges::find_if(materialOverrides, [&](auto& o) { return o.material.get() == material; });
         if (entry == materialOverrides.end()) return;
         block.clear();
         if (!entry->active) return;

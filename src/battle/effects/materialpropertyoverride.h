@@ -2,7 +2,8 @@
 // Gives renderers values of their own, material by material, while the shared materials stay as they are:
 //
 //   {"MaterialPropertyOverride": {"m_Renderers": ["@."], "materialOverrides": [
-//       {"material": "Battle/Bar", "propertyOverrides": [{"propertyName": "_BarColor", "colValue": "#ff0000"}]}]}}
+//       {"material": "Battle/Bar", "propertyOverrides": [{"propertyName": "_BarColor", "colValue":
+//       "#ff0000"}]}]}}
 //
 // They hold while the component is active.
 #include "runtime/draw/renderer.h"
@@ -51,7 +52,8 @@ public:
     void Clear();
     // Takes the active renderers of the object and its children; none, and logs, when they are more than 100.
     void Populate();
-    static void ApplyOverrides(runtime::PropertyValues& block, std::span<const ShaderPropertyValue> overrides);
+    static void ApplyOverrides(runtime::PropertyValues& block,
+                               std::span<const ShaderPropertyValue> overrides);
 
     void onActivated() override { Apply(); }
     void onDeactivated() override { Clear(); }

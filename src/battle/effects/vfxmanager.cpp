@@ -45,9 +45,10 @@ void VFXmanager::emit(const VFXRequest& request) {
 
 void VFXmanager::lazyEmit(const std::string& effectName, Vec2 pos) {
     auto load = Assets::load<SceneObject>("VisualEffect/" + effectName);
-    ZephEngineBridge::AsyncOperationHandleExtension::toFuture(load).onSuccess([pos](const Ptr<SceneObject>& asset) {
-        emit({.emitPos = pos, .template_ = {.vfxType = VFXType::ParticleSystem, .assetTemplate = asset}});
-    });
+    ZephEngineBridge::AsyncOperationHandleExtension::toFuture(load).onSuccess(
+        [pos](const Ptr<SceneObject>& asset) {
+            emit({.emitPos = pos, .template_ = {.vfxType = VFXType::ParticleSystem, .assetTemplate = asset}});
+        });
 }
 
 void VFXmanager::addEmitQueue(const VFXRequest& request) {

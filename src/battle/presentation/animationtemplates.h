@@ -1,6 +1,6 @@
 #pragma once
-// Which motion a unit plays on which occasion. Each is a file that many units share: <key>.monstermotions.json,
-// <key>.bossmotions.json and <key>.heromotions.json.
+// Which motion a unit plays on which occasion. Each is a file that many units share:
+// <key>.monstermotions.json, <key>.bossmotions.json and <key>.heromotions.json.
 #include "battle/effects/vfxtemplate.h"
 #include "battle/presentation/blendspace.h"
 

@@ -39,11 +39,12 @@ void SkeletonBlendSpace1D::setParameter(float targetValue, float dampTime, float
 
 void SkeletonBlendSpace1D::update() {
     for (std::size_t i = 0; i < tracks.size(); ++i)
-        if (tracks[i]) tracks[i]->weight = std::min(std::abs(parameter - animations[i].blendPosition + 1), 1.0f);
+        if (tracks[i])
+            tracks[i]->weight = std::min(std::abs(parameter - animations[i].blendPosition + 1), 1.0f);
 }
 
-RunTimeSkeletonBlendSpace1D SkeletonAnimationExtension::createRuntimeBlendSpace(const SkeletonBlendSpace1D& space,
-                                                                                Actor* state) {
+RunTimeSkeletonBlendSpace1D SkeletonAnimationExtension::createRuntimeBlendSpace(
+    const SkeletonBlendSpace1D& space, Actor* state) {
     RunTimeSkeletonBlendSpace1D copy;
     copy.layerIndex = space.layerIndex;
     copy.animations = space.animations;

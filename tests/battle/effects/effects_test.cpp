@@ -10,7 +10,8 @@ using namespace Tavik;
 namespace {
 
 struct VisualEffects : EmptyField {
-    VFXTemplate hit{.vfxType = VFXType::ParticleSystem, .assetTemplate = Assets::get<SceneObject>("VisualEffect/Hit")};
+    VFXTemplate hit{.vfxType = VFXType::ParticleSystem,
+                    .assetTemplate = Assets::get<SceneObject>("VisualEffect/Hit")};
     SceneObject& copies() { return VFXmanager::instance().pfxMap.at(hit.assetTemplate.get())->object(); }
 };
 
@@ -31,7 +32,8 @@ using MaterialOverrides = EmptyField;
 }
 
 TEST_F(VisualEffects, OneCopyServesAllRequestsWithAParticleEach) {
-    for (float x : {1.0f, 2.0f, 3.0f}) VFXmanager::emit({.emitPos = {x, 0}, .size = {5, 5, 5}, .template_ = hit});
+    for (float x : {1.0f, 2.0f, 3.0f})
+        VFXmanager::emit({.emitPos = {x, 0}, .size = {5, 5, 5}, .template_ = hit});
     frames(2);
     ASSERT_EQ(copies().childCount(), 1);
     EXPECT_EQ(copies().child(0).transform().at(), Vec2(3, 0));

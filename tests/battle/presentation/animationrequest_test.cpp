@@ -14,7 +14,8 @@ struct AnimationRequests : EmptyField {
 }
 
 TEST_F(AnimationRequests, AOneShotLeavesItsTrackWhenItIsDone) {
-    SkeletonAnimationRequest request{.animationName = "attack", .trackIndex = 2, .loop = true, .timeScale = 2};
+    SkeletonAnimationRequest request{
+        .animationName = "attack", .trackIndex = 2, .loop = true, .timeScale = 2};
     int done = 0;
     auto playing = playOnce(request, &actor, [&] { ++done; });
     EXPECT_EQ(request.trackIndex, 9);
@@ -48,7 +49,8 @@ TEST_F(AnimationRequests, ABlendSpaceFadesTheWalkInOverTheStand) {
     struct Step {
         float target, dampTime, walk;
     };
-    for (auto [target, dampTime, walk] : {Step{1, 0, 0}, {1, 0.05f, 0.4f}, {1, 0.05f, 0.8f}, {1, 0.05f, 1}, {0, 0.05f, 0.6f}}) {
+    for (auto [target, dampTime, walk] :
+         {Step{1, 0, 0}, {1, 0.05f, 0.4f}, {1, 0.05f, 0.8f}, {1, 0.05f, 1}, {0, 0.05f, 0.6f}}) {
         space.setParameter(target, dampTime, 0.02f);
         space.update();
         EXPECT_EQ(actor.playing(4)->weight, 1);
