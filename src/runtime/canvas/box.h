@@ -35,7 +35,8 @@ Rect rectIn(const Transform& space, const RectTransform& box);
 // A point of the canvas in the box's own space. None while the box is pressed flat.
 std::optional<Vec2> pointIn(const RectTransform& box, Vec2 onCanvas);
 
-// Gives it a size. It grows away from the edge at which it lies; RectTransform::setSize grows around the pivot.
+// Gives it a size. It grows away from the edge at which it lies; RectTransform::setSize grows around the
+// pivot.
 void resize(RectTransform& box, Vec2 size);
 void resize(RectTransform& box, Axis axis, float size);
 

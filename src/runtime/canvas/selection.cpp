@@ -57,7 +57,8 @@ void navigate(Vec2 direction) {
     if (goesOn)
         PointerHandler::tellAll(current, [&](PointerHandler& h) { isKept |= h.onNavigated(direction); });
     if (isKept) return;
-    auto next = goesOn ? nearest(controls, middleOf(current), direction) : nearest(controls, Canvas::size() / 2, {});
+    auto next =
+        goesOn ? nearest(controls, middleOf(current), direction) : nearest(controls, Canvas::size() / 2, {});
     byKeys = true;
     if (!next) return;
     if (auto list = next->getInParents<ScrollView>()) list->reveal(next->rectTransform());

@@ -5,7 +5,8 @@
 namespace runtime {
 
 void CanvasParticles::paint(Painter& painter, const CanvasLook& look) {
-    object().forEach<ParticleSystem>([&](ParticleSystem& system) { system.paintTinted(painter, inkFor(look)); });
+    object().forEach<ParticleSystem>(
+        [&](ParticleSystem& system) { system.paintTinted(painter, inkFor(look)); });
 }
 
 }

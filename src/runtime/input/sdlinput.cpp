@@ -102,7 +102,9 @@ void Input::handle(const SDL_Event& event) {
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP: {
             if (event.button.which == SDL_TOUCH_MOUSEID || event.button.button > SDL_BUTTON_RIGHT) return;
-            int pointer = event.button.button == SDL_BUTTON_RIGHT ? RIGHT_BUTTON : event.button.button == SDL_BUTTON_MIDDLE ? MIDDLE_BUTTON : 0;
+            int pointer = event.button.button == SDL_BUTTON_RIGHT    ? RIGHT_BUTTON
+                          : event.button.button == SDL_BUTTON_MIDDLE ? MIDDLE_BUTTON
+                                                                     : 0;
             auto at = toScreen(event.button.windowID, event.button.x, event.button.y);
             return event.type == SDL_MOUSEBUTTONDOWN ? press(at, pointer) : release(at, pointer);
         }

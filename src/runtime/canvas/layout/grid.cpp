@@ -9,7 +9,8 @@ void Grid::fields(FieldList& f) {
 }
 
 bool Grid::isFixed(Axis axis) const {
-    return constraint == (axis == Axis::Horizontal ? GridConstraint::FixedColumnCount : GridConstraint::FixedRowCount);
+    return constraint ==
+           (axis == Axis::Horizontal ? GridConstraint::FixedColumnCount : GridConstraint::FixedRowCount);
 }
 
 int Grid::linesFor(int perLine) const { return (int(children().size()) + perLine - 1) / perLine; }
@@ -39,7 +40,8 @@ LayoutSize Grid::wishesOfChildren(Axis axis) const {
 }
 
 void Grid::place(Axis axis) {
-    int count = int(children().size()), perLine = cellCount(startAxis), inFullLines = count / perLine * perLine;
+    int count = int(children().size()), perLine = cellCount(startAxis),
+        inFullLines = count / perLine * perLine;
     bool isAlongLine = axis == startAxis;
     bool isMirrored = axis == Axis::Horizontal ? int(startCorner) % 2 : int(startCorner) / 2;
     int used = std::min(cellCount(axis), isAlongLine ? count : linesFor(perLine));
@@ -47,7 +49,8 @@ void Grid::place(Axis axis) {
         int cells = isAlongLine && alignsFinalLine() && i >= inFullLines ? count - inFullLines : used;
         int index = isAlongLine ? i % perLine : i / perLine;
         if (isMirrored) index = cells - 1 - index;
-        float distance = startOffset(axis, lengthOf(cells, axis)) + float(index) * along(cellRoom() + gap, axis);
+        float distance =
+            startOffset(axis, lengthOf(cells, axis)) + float(index) * along(cellRoom() + gap, axis);
         placeChild(*children()[i], axis, distance, along(cell, axis));
     }
 }

@@ -3,7 +3,8 @@
 // as its width has room for:
 //
 //   "Grid": {"cell": [118, 118], "gap": [13, 10]}
-//   "Grid": {"cell": [200, 260], "constraint": "FixedColumnCount", "constraintCount": 3, "alignment": "UpperCenter"}
+//   "Grid": {"cell": [200, 260], "constraint": "FixedColumnCount", "constraintCount": 3, "alignment":
+//   "UpperCenter"}
 #include "runtime/canvas/layout/group.h"
 
 namespace runtime {
@@ -25,7 +26,7 @@ public:
     int cellCount(Axis axis) const;
 
 protected:
-    virtual Vec2 cellRoom() const { return cell; }           // what a cell takes of the grid
+    virtual Vec2 cellRoom() const { return cell; }          // what a cell takes of the grid
     virtual bool alignsFinalLine() const { return false; }  // by itself, where it is not full
     LayoutSize wishesOfChildren(Axis axis) const override;
     void place(Axis axis) override;

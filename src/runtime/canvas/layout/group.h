@@ -8,8 +8,8 @@
 
 namespace runtime {
 
-NAMED_ENUM(Alignment, int, UpperLeft, UpperCenter, UpperRight, MiddleLeft, MiddleCenter, MiddleRight, LowerLeft,
-           LowerCenter, LowerRight);
+NAMED_ENUM(Alignment, int, UpperLeft, UpperCenter, UpperRight, MiddleLeft, MiddleCenter, MiddleRight,
+           LowerLeft, LowerCenter, LowerRight);
 
 class LayoutGroup : public CanvasPart {
 public:

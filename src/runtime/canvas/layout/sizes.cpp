@@ -22,7 +22,8 @@ LayoutSize layoutSizeOf(const SceneObject& object, Axis axis) {
 bool takesPartInLayout(const SceneObject& object) {
     bool takesPart = object.activeSelf() && RectTransform::of(object.transform());
     if (takesPart)
-        object.forEach<CanvasPart>([&](CanvasPart& part) { takesPart &= !(part.enabled() && part.ignoreLayout()); });
+        object.forEach<CanvasPart>(
+            [&](CanvasPart& part) { takesPart &= !(part.enabled() && part.ignoreLayout()); });
     return takesPart;
 }
 
@@ -60,7 +61,8 @@ void AspectRatioFitter::arrange() {
     auto* parent = object().parent() ? RectTransform::of(object().parent()->transform()) : nullptr;
     if (!parent) return;
     Vec2 room = parent->size();
-    float width = mode == AspectMode::FitInParent ? std::min(room.x, room.y * ratio) : std::max(room.x, room.y * ratio);
+    float width =
+        mode == AspectMode::FitInParent ? std::min(room.x, room.y * ratio) : std::max(room.x, room.y * ratio);
     for (Axis axis : BOTH_AXES) span(own, axis, 0, 1);
     resize(own, {width, width / ratio});
     if (own.offset() != Vec2{}) own.setOffset({});

@@ -19,13 +19,15 @@ float Stack::scaleOf(const RectTransform& child, Axis axis) const {
 }
 
 bool Stack::isLeftAlone(const RectTransform& child, Axis axis) const {
-    return axis != _axis && !controls(axis) && along(child.anchorMin(), axis) != along(child.anchorMax(), axis);
+    return axis != _axis && !controls(axis) &&
+           along(child.anchorMin(), axis) != along(child.anchorMax(), axis);
 }
 
 LayoutSize Stack::wishesOf(const RectTransform& child, Axis axis) const {
     float own = along(child.size(), axis);
     LayoutSize wishes = controls(axis) ? layoutSizeOf(child.object(), axis) : LayoutSize{own, own, 0};
-    if (axis == Axis::Horizontal ? expandsWidth : expandsHeight) wishes.flexible = std::max(wishes.flexible, 1.0f);
+    if (axis == Axis::Horizontal ? expandsWidth : expandsHeight)
+        wishes.flexible = std::max(wishes.flexible, 1.0f);
     return wishes;
 }
 
