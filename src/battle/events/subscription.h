@@ -29,6 +29,7 @@ class CompositeDisposable {
 public:
     // A bag that is disposed ends the newcomer at once. An empty handle throws ArgumentNullException.
     void add(Registration item);
+    void operator+=(Registration item) { add(std::move(item)); }
     // A second call does nothing.
     void Dispose();
 
