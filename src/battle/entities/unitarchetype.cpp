@@ -26,7 +26,8 @@ void ComponentBuffer::remove(int arcIndex, int last) {
 
 void ComponentBuffer::moveToOtherArchetype(int arcIndex, int lastIndex, UnitArchetypeData& archetype,
                                            int targetIndex) {
-    if (auto* target = archetype.bufferOf(_typeId)) target->getItem(targetIndex) = std::move(getItem(arcIndex));
+    if (auto* target = archetype.bufferOf(_typeId))
+        target->getItem(targetIndex) = std::move(getItem(arcIndex));
     remove(arcIndex, lastIndex);
 }
 

@@ -21,7 +21,8 @@ public:
 
     // Tell the bus that components are gone. A buffer of another type throws ArgumentException.
     void invokeRemoveCallback(UnitEntity entity, UnitComponentData* componentData) const;
-    void invokeRemoveCallbacks(std::span<const UnitEntity> entities, ComponentBuffer& buffer, int count) const;
+    void invokeRemoveCallbacks(std::span<const UnitEntity> entities, ComponentBuffer& buffer,
+                               int count) const;
 
 private:
     int _typeId;

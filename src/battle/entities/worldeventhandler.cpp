@@ -62,15 +62,24 @@ void WorldEventHandler::play(const EventData& event) {
         return buffer;
     };
     switch (event.type) {
-    case EventType::CreateEntity: return completeCreation(event.entity, event.archetype);
-    case EventType::DestroyEntity: return destroyEntity(event.entity);
-    case EventType::SetComponent: return _world.getData(event.typeId).set(event.entity, *this);
-    case EventType::RemoveComponent: return _world.getData(event.typeId).remove(event.entity, *this);
-    case EventType::DestroyArchetype: return destroyArchetype(event.archetype);
-    case EventType::DestroyWorld: return destroyWorld();
-    case EventType::ResizeBackingBuffers: return resizeBackingBuffers(event.archetype);
-    case EventType::AddComponentToBuffer: return worldBuffer()->addComponent();
-    case EventType::RemoveComponentFromBuffer: return worldBuffer()->removeComponent();
+        case EventType::CreateEntity:
+            return completeCreation(event.entity, event.archetype);
+        case EventType::DestroyEntity:
+            return destroyEntity(event.entity);
+        case EventType::SetComponent:
+            return _world.getData(event.typeId).set(event.entity, *this);
+        case EventType::RemoveComponent:
+            return _world.getData(event.typeId).remove(event.entity, *this);
+        case EventType::DestroyArchetype:
+            return destroyArchetype(event.archetype);
+        case EventType::DestroyWorld:
+            return destroyWorld();
+        case EventType::ResizeBackingBuffers:
+            return resizeBackingBuffers(event.archetype);
+        case EventType::AddComponentToBuffer:
+            return worldBuffer()->addComponent();
+        case EventType::RemoveComponentFromBuffer:
+            return worldBuffer()->removeComponent();
     }
     throw ArgumentOutOfRangeException("type");
 }

@@ -45,7 +45,9 @@ public:
     template <class T> void setComponent(UnitEntity entity, Ptr<T> component) {
         setComponent(entity, UnitTypeID<T>::Value, std::move(component));
     }
-    template <class T> void removeComponent(UnitEntity entity) { removeComponent(entity, UnitTypeID<T>::Value); }
+    template <class T> void removeComponent(UnitEntity entity) {
+        removeComponent(entity, UnitTypeID<T>::Value);
+    }
 
 private:
     // True when the change has to wait, and has been written down.

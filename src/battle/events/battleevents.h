@@ -32,7 +32,9 @@ struct DungeonEvent {
 
     Key key{};
     Ref<SceneComponent> value;
-    bool operator==(const DungeonEvent& other) const { return key == other.key && value.id() == other.value.id(); }
+    bool operator==(const DungeonEvent& other) const {
+        return key == other.key && value.id() == other.value.id();
+    }
 };
 
 // Something happens to a unit.

@@ -33,9 +33,13 @@ void DungeonEventSystem::release() {
     _channels->units.dispose();
 }
 
-ISubscriber<int, UnitComponentDataEvent>& DungeonEventSystem::componentEvents() { return _channels->components; }
+ISubscriber<int, UnitComponentDataEvent>& DungeonEventSystem::componentEvents() {
+    return _channels->components;
+}
 
-ISubscriber<DungeonEvent::Key, DungeonEvent>& DungeonEventSystem::dungeonEvents() { return _channels->dungeon; }
+ISubscriber<DungeonEvent::Key, DungeonEvent>& DungeonEventSystem::dungeonEvents() {
+    return _channels->dungeon;
+}
 
 ISubscriber<UnitEntityEvent::Key, UnitEntityEvent>& DungeonEventSystem::unitEntityEvents() {
     return _channels->units;
@@ -50,7 +54,8 @@ void DungeonEventSystem::dispatchDungeonEvent(DungeonEvent::Key key, Ref<SceneCo
 }
 
 void DungeonEventSystem::dispatchCharacterEntityEvent(CharacterEntityEvent::Key key, UnitEntity entity,
-                                                      UnitComponentData* componentData, std::optional<int> value) {
+                                                      UnitComponentData* componentData,
+                                                      std::optional<int> value) {
     _channels->characters.publish(key, {key, entity, componentData, value});
 }
 

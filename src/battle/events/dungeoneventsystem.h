@@ -27,7 +27,8 @@ public:
     void dispatchCharacterEntityEvent(CharacterEntityEvent::Key key, UnitEntity entity = {},
                                       UnitComponentData* componentData = nullptr,
                                       std::optional<int> value = {});
-    template <class T> void dispatchUnitEntityEvent(UnitEntity entity, UnitEntityEvent::Key key, const T& data) {
+    template <class T>
+    void dispatchUnitEntityEvent(UnitEntity entity, UnitEntityEvent::Key key, const T& data) {
         publish(entity, key, UnitEventData<T>(data));
     }
 

@@ -31,8 +31,10 @@ template <class TMessage> using MessageFilters = List<Ptr<MessageHandlerFilter<T
 struct FilterAttachedMessageHandlerFactory {
     // The handler inside of its filters; without any, the handler itself.
     template <class TMessage>
-    static Callback<TMessage> createMessageHandler(Callback<TMessage> handler, MessageFilters<TMessage> filters) {
-        std::stable_sort(filters.begin(), filters.end(), [](auto& a, auto& b) { return a->order() > b->order(); });
+    static Callback<TMessage> createMessageHandler(Callback<TMessage> handler,
+                                                   MessageFilters<TMessage> filters) {
+        std::stable_sort(filters.begin(), filters.end(),
+                         [](auto& a, auto& b) { return a->order() > b->order(); });
         for (auto& filter : filters)
             handler = [filter, next = handler](const TMessage& message) { filter->handle(message, next); };
         return handler;
@@ -52,7 +54,8 @@ public:
     }
     Subscription subscribe(TKey key, Ptr<IMessageHandler<TMessage>> handler,
                            MessageFilters<TMessage> filters = {}) {
-        return subscribe(key, [handler](const TMessage& message) { handler->handle(message); }, filters);
+        return subscribe(
+            key, [handler](const TMessage& message) { handler->handle(message); }, filters);
     }
 };
 

@@ -16,8 +16,9 @@ void ConditionEvent::CounterEvent::fire(UnitEntity caster) {
 
 void ConditionEvent::reset() {
     for (CounterEvent* counter :
-         {&everyHitCount, &everyKillCount, &everyPickUpCount, &everyMainWeaponHitCount, &everyMainWeaponKillCount,
-          &everyMainWeaponCastCount, &everyUltimateSkillCastCount, &everyCriticalHitCount})
+         {&everyHitCount, &everyKillCount, &everyPickUpCount, &everyMainWeaponHitCount,
+          &everyMainWeaponKillCount, &everyMainWeaponCastCount, &everyUltimateSkillCastCount,
+          &everyCriticalHitCount})
         counter->reset();
     everyCharacterSkillCastCount.reset();
     OnReceiveDamage.clear();

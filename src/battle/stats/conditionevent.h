@@ -36,7 +36,9 @@ struct DynamicSkillCondition::Event {
     class MultiChannelCounterEvent {
     public:
         CounterEvent& getChannelEvent(int channelId) { return _channels[channelId]; }
-        VoEvent<Param>& getChannelSubscribeEvent(int channelId) { return getChannelEvent(channelId).getEvent(); }
+        VoEvent<Param>& getChannelSubscribeEvent(int channelId) {
+            return getChannelEvent(channelId).getEvent();
+        }
         void fire(int channelId, UnitEntity caster) { getChannelEvent(channelId).fire(caster); }
         void reset() { _channels.clear(); }
 

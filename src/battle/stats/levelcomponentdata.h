@@ -10,7 +10,8 @@ namespace Tavik {
 class LevelComponentData : public UnitComponentData {
 public:
     LevelComponentData() = default;
-    LevelComponentData(int level, int maxLevel) : _level(level), _maxLevel(maxLevel), _expToNextLevel(INT_MAX) {}
+    LevelComponentData(int level, int maxLevel)
+        : _level(level), _maxLevel(maxLevel), _expToNextLevel(INT_MAX) {}
 
     int level() const { return _level; }
     int maxLevel() const { return _maxLevel; }

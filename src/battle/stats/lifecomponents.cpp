@@ -65,7 +65,8 @@ Ptr<DropItemComponentData> DropItemComponentData::getInstance(DropItemTime time,
     return component;
 }
 
-DropItemComponentData& DropItemComponentData::init(DropItemTime time, Items items, DropPositionType positionType) {
+DropItemComponentData& DropItemComponentData::init(DropItemTime time, Items items,
+                                                   DropPositionType positionType) {
     isDropped = false;
     dropItemTime = time;
     dropItems = std::move(items);

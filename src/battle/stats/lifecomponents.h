@@ -70,7 +70,8 @@ struct DropItemComponentData : UnitComponentData {
     DropPositionType dropPositionType{};
     Vec2 dropPosition;
 
-    static Ptr<DropItemComponentData> getInstance(DropItemTime time, Items items, DropPositionType positionType);
+    static Ptr<DropItemComponentData> getInstance(DropItemTime time, Items items,
+                                                  DropPositionType positionType);
     DropItemComponentData& init(DropItemTime time, Items items, DropPositionType positionType);
     void addDropItem(Ptr<const PickupsInfo> item) { dropItems.push_back(std::move(item)); }
     void afterDrop() { isDropped = true; }

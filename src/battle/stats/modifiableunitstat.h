@@ -10,7 +10,8 @@ public:
     static ModifiableUnitStat Empty;
 
     ModifiableUnitStat() = default;
-    ModifiableUnitStat(UnitStat::PropertyType propertyType, float baseValue) : stat(propertyType, baseValue) {}
+    ModifiableUnitStat(UnitStat::PropertyType propertyType, float baseValue)
+        : stat(propertyType, baseValue) {}
 
     UnitStat stat;
     bool isDirty = false;  // the next update computes it anew

@@ -22,7 +22,9 @@ private:
 template <class T> class UnitAwakeSystem : public IUnitAwakeSystem {
 protected:
     UnitAwakeSystem() : IUnitAwakeSystem(UnitTypeID<T>::Value) {}
-    static T& componentOf(const UnitComponentDataEvent& event) { return static_cast<T&>(*event.componentData); }
+    static T& componentOf(const UnitComponentDataEvent& event) {
+        return static_cast<T&>(*event.componentData);
+    }
 };
 
 }

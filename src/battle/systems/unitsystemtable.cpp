@@ -1,5 +1,5 @@
-// The systems of the game. A frame updates them in this order, so buffs run out before the stats drop what has
-// run out, and the dead are gone before monsters attack.
+// The systems of the game. A frame updates them in this order, so buffs run out before the stats drop what
+// has run out, and the dead are gone before monsters attack.
 #include "battle/systems/unitsystemmanager.h"
 
 namespace Tavik {

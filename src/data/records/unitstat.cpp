@@ -16,8 +16,8 @@ void UnitStat::resetMultipliers() { *this = UnitStat(propertyType, baseValue); }
 Ptr<UnitStat::Modifier> UnitStat::Modifier::create(PropertyType modifyStatType, ApplyType applyType,
                                                    float applyValue, float) {
     if (applyType == ApplyType::Unknown || !enumDefined(applyType)) {
-        LogUtil::logError(formatText("Stat Modifier {0} Invalid ApplyType {1}, apply Value {2}", modifyStatType,
-                                     int(applyType), applyValue));
+        LogUtil::logError(formatText("Stat Modifier {0} Invalid ApplyType {1}, apply Value {2}",
+                                     modifyStatType, int(applyType), applyValue));
         return nullptr;
     }
     auto modifier = makePtr<Modifier>();

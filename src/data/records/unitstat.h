@@ -32,8 +32,8 @@ struct UnitStat {
     // Back to the base.
     void resetMultipliers();
 
-    // In a battle: the stats and the condition of a unit of whatever kind. None when it is not valid or has no
-    // such component; the team counts as having no stats.
+    // In a battle: the stats and the condition of a unit of whatever kind. None when it is not valid or has
+    // no such component; the team counts as having no stats.
     static UnitStatComponentData* getStatOf(UnitEntity entity);
     static UnitConditionComponentData* getConditionOf(UnitEntity entity);
 };
@@ -50,8 +50,8 @@ struct UnitStat::Modifier {
     ApplyType applyType = ApplyType::Unknown;
     float applyValue = 0;
 
-    // None, and an error in the log, for an unknown way to apply it. It never ends by itself: the life time is
-    // for the buff system to keep.
+    // None, and an error in the log, for an unknown way to apply it. It never ends by itself: the life time
+    // is for the buff system to keep.
     static Ptr<Modifier> create(PropertyType modifyStatType, ApplyType applyType, float applyValue,
                                 float lifeTime = -1);
 
