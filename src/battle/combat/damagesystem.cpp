@@ -64,7 +64,8 @@ void DamageSystem::onTargetDamagedEvent(UnitEntity victim, const Unit& victimUni
     if (victimCond)
         victimCond->conditionEvent.OnReceiveDamage.fire(
             {.caster = victim, .float1 = damageApplied, .float2 = totalMultiplier});
-    if (!req.hitChannel.id.empty()) DungeonRecorder::instance().updateDamageStat(req.hitChannel, damageApplied);
+    if (!req.hitChannel.id.empty())
+        DungeonRecorder::instance().updateDamageStat(req.hitChannel, damageApplied);
     if (victim.tag == UnitEntity::Tag::Character) return;
     DamagePopUpEvent::emitDamagePopUp(damageApplied, victimUnit.position(), totalMultiplier);
     if (req.playEffectDefaultSound) playHitSound(victim.tag);
@@ -119,7 +120,8 @@ int DamageSystem::Util::hitScan_Rect(Vec2 size, Vec2 centre, ColliderBuffer2D& h
 void DamageSystem::Util::tryHit(int hitScannedCount, ColliderBuffer2D& hitsBuffer,
                                 const std::function<void(Ref<ITargetSceneObject>)>& onHitTargetCb,
                                 const std::function<bool()>& hitLoopFn) {
-    if (hitScannedCount > hitsBuffer.size()) return runtime::Log::error("hitScannedCount > hitsBuffer.Length");
+    if (hitScannedCount > hitsBuffer.size())
+        return runtime::Log::error("hitScannedCount > hitsBuffer.Length");
     for (int i = 0; i < hitScannedCount; ++i) {
         Ref<ITargetSceneObject> target;
         if (!TargetLookUpTable::tryGetTarget(hitsBuffer.buffer()[i], target)) continue;

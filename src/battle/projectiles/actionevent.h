@@ -2,9 +2,11 @@
 // Small reactions that files describe: send out a projectile, show an effect, play a sound.
 //
 //   "onExpireEvents": [{"eventType": "PlaySound", "stringData": "bomb"},
-//                      {"eventType": "SpawnInstance", "template": "Templates/Projectile/Splinter", "rotation": 45}]
+//                      {"eventType": "SpawnInstance", "template": "Templates/Projectile/Splinter",
+//                      "rotation": 45}]
 //
-// A holder is such a description, an ActionEvent is what it spawns, and the handler (actioneventhandler.h) does it.
+// A holder is such a description, an ActionEvent is what it spawns, and the handler (actioneventhandler.h)
+// does it.
 #include "battle/combat/strictrecyclable.h"
 #include "battle/combat/targetingstats.h"
 #include "core/scenetools/templatepool.h"
@@ -38,8 +40,9 @@ public:
     void start() override = 0;
 
     // Without a valid target it aims at `fallbackPos`.
-    virtual void setParameters(Vec2 spawnPos, Vec2 offset, float rotation, const TargetingStats& targetingStats,
-                               Ref<ITarget> target, Vec2 fallbackPos) = 0;
+    virtual void setParameters(Vec2 spawnPos, Vec2 offset, float rotation,
+                               const TargetingStats& targetingStats, Ref<ITarget> target,
+                               Vec2 fallbackPos) = 0;
     // Appends all that it may run itself.
     virtual void getChildActionEvents(std::vector<const ActionEventHolder*>& buffer) const = 0;
 };

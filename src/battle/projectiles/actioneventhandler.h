@@ -1,6 +1,6 @@
 #pragma once
-// Carries out what an ActionEventHolder describes. The battle installs a GloamrunActionEventHandler, through which
-// the skills shoot.
+// Carries out what an ActionEventHolder describes. The battle installs a GloamrunActionEventHandler, through
+// which the skills shoot.
 #include "battle/projectiles/actionevent.h"
 
 namespace Tavik {
@@ -26,8 +26,9 @@ public:
                       Vec2 fallbackPos, bool flipOffset) override;
 
         virtual void setActionEventParameter(ActionEvent& instance, Vec3 ownerPos, float ownerAngle,
-                                             Vec2 offset, float rotation, const TargetingStats& targetingStats,
-                                             Ref<ITarget> target, Vec2 fallbackPos);
+                                             Vec2 offset, float rotation,
+                                             const TargetingStats& targetingStats, Ref<ITarget> target,
+                                             Vec2 fallbackPos);
         virtual void setEffectParameter(ActionEventVisual& instance, Vec3 ownerPos, float ownerAngle,
                                         Vec2 offset, float rotation, const TargetingStats& targetingStats,
                                         bool useOwnerRotation);

@@ -15,9 +15,9 @@ class Projectile;
 class OverLife final : public SceneComponent {
 public:
     Curve x, y;
-    Curve scale;    // times its own
-    Curve angle;    // degrees
-    Curve opacity;  // of the sprite on this object
+    Curve scale;           // times its own
+    Curve angle;           // degrees
+    Curve opacity;         // of the sprite on this object
     float spin = 0;        // degrees a second, on top of the angle
     bool upright = false;  // does not turn with the projectile: flames rise, wherever it was aimed
     void fields(FieldList& f);

@@ -11,8 +11,10 @@
 namespace Tavik {
 
 void registerProjectiles() {
-    ComponentTypes::add<ProjectileStatic, ProjectileImmediate, ProjectileFollow, ProjectileFollowDirectDamage>();
-    ComponentTypes::add<ProjectileDirectional, ProjectileDirectionalDamage, ProjectileDirectionalRicochetDamage>();
+    ComponentTypes::add<ProjectileStatic, ProjectileImmediate, ProjectileFollow,
+                        ProjectileFollowDirectDamage>();
+    ComponentTypes::add<ProjectileDirectional, ProjectileDirectionalDamage,
+                        ProjectileDirectionalRicochetDamage>();
     ComponentTypes::add<ProjectileOrbital, ProjectileOrbitalDamage>();
     ComponentTypes::add<RotateProjectile, ScaleBoxCollider, ScaleCircleCollider, ScalePolygonCollider>();
     ComponentTypes::add<OverLife, ActionEventVisual, EffectVisual>();

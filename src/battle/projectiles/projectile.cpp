@@ -139,7 +139,8 @@ bool Projectile::endsBy(ProjectileDestroyCondition condition) const {
 }
 
 void Projectile::trigger(DamageAreaTriggers id, float param) {
-    if (id == DamageAreaTriggers::OnDuration && endsBy(ProjectileDestroyCondition::Duration)) timeToLive = param;
+    if (id == DamageAreaTriggers::OnDuration && endsBy(ProjectileDestroyCondition::Duration))
+        timeToLive = param;
     if (id == DamageAreaTriggers::OnDamage && endsBy(ProjectileDestroyCondition::OnDamage))
         if (++_hits >= maxHitCount && maxHitCount != 0) expire();
 }

@@ -1,10 +1,11 @@
 #pragma once
-// What a skill shoots. It comes from a pool, is armed with a ProjectileParam, and lives by the clock of the battle:
+// What a skill shoots. It comes from a pool, is armed with a ProjectileParam, and lives by the clock of the
+// battle:
 //
 //   armed  ->  flies, reacts and hits  ->  expires  ->  waits for `recycleDelay`  ->  back in its pool
 //
-// This base stays where it is and hits nothing; the kinds that move begin with projectilemove.h. It grows older in
-// the late frame, so that what is due at age 0 happens in its first frame.
+// This base stays where it is and hits nothing; the kinds that move begin with projectilemove.h. It grows
+// older in the late frame, so that what is due at age 0 happens in its first frame.
 #include "battle/battlerow.h"
 #include "battle/combat/shapearea.h"
 #include "battle/projectiles/actionevent.h"

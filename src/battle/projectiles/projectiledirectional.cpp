@@ -9,7 +9,8 @@
 namespace Tavik {
 
 void ProjectileDirectional::setParameters(Vec2 spawnPos, Vec2 offset, float rotation,
-                                          const TargetingStats& stats, Ref<ITarget> target, Vec2 fallbackPos) {
+                                          const TargetingStats& stats, Ref<ITarget> target,
+                                          Vec2 fallbackPos) {
     ProjectileMove::setParameters(spawnPos, offset, rotation, stats, target, fallbackPos);
     bool aims = lookAtTarget != LookAtTargetOpt::Disabled;
     Vec2 ahead = aims ? (_targetPos - transform().at()).normalized() : Vec2{1, 0};
@@ -124,7 +125,8 @@ void ProjectileDirectionalRicochetDamage::onUpdateTransformPosition(Vec2 nextPos
     ProjectileDirectionalDamage::onUpdateTransformPosition(nextPos);
 }
 
-void ProjectileDirectionalRicochetDamage::onTargetTakeEffect(TargetHitFlag flags, ITargetSceneObject& target) {
+void ProjectileDirectionalRicochetDamage::onTargetTakeEffect(TargetHitFlag flags,
+                                                             ITargetSceneObject& target) {
     if (!hasFlag(flags, TargetHitFlag::Damaged)) return;
     auto& layers = GloamrunLayerID::LayerID();
     if ((bouncesOff(RicochetType::Wall) && layers.isInWallLayer(target.targetObject())) ||

@@ -1,6 +1,6 @@
 #pragma once
-// Projectiles that fly straight: in the world, or away from a pivot that takes them along. With a speed of 0 they
-// are the areas that stay on the ground or around a hero.
+// Projectiles that fly straight: in the world, or away from a pivot that takes them along. With a speed of 0
+// they are the areas that stay on the ground or around a hero.
 #include "battle/projectiles/projectilehits.h"
 #include "battle/projectiles/projectilemove.h"
 

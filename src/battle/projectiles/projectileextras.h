@@ -1,6 +1,6 @@
 #pragma once
-// Small components beside a projectile that turn its body or let a collider grow, by the clock of the battle. Each
-// puts things back as they were when it is deactivated. Hits do not depend on them.
+// Small components beside a projectile that turn its body or let a collider grow, by the clock of the battle.
+// Each puts things back as they were when it is deactivated. Hits do not depend on them.
 #include "battle/clock/dungeontime.h"
 #include "runtime/physics/collider.h"
 

@@ -23,8 +23,8 @@ void ProjectileHits::scan(const Projectile& projectile, Vec2 direction,
     if (projectile.age() < activeTime.x || projectile.age() > activeTime.y) return;
 
     auto buffer = _buffer;  // a hit may disarm
-    int count = DamageSystem::Util::hitScan(_area, buffer.get(), {_layers, false}, projectile.transform().at(),
-                                            direction);
+    int count = DamageSystem::Util::hitScan(_area, buffer.get(), {_layers, false},
+                                            projectile.transform().at(), direction);
     if (count > 0) DamageSystem::Util::tryHit(count, *buffer, onTarget, isOver);
 }
 

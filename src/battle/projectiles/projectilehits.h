@@ -1,6 +1,6 @@
 #pragma once
-// What makes a projectile hurt: in every frame it looks who is in its hit area. A target that stays there refuses
-// the same shot for its hit cooldown, and such a refusal is no hit.
+// What makes a projectile hurt: in every frame it looks who is in its hit area. A target that stays there
+// refuses the same shot for its hit cooldown, and such a refusal is no hit.
 #include "battle/combat/colliderbuffer.h"
 #include "battle/projectiles/projectile.h"
 

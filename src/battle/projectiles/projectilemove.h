@@ -1,6 +1,6 @@
 #pragma once
-// The base of the projectiles that move. It keeps track of the pivot, who has shot it, and of the way flown; each
-// kind says how it goes on. They keep moving while they wait for their pool.
+// The base of the projectiles that move. It keeps track of the pivot, who has shot it, and of the way flown;
+// each kind says how it goes on. They keep moving while they wait for their pool.
 #include "battle/projectiles/projectile.h"
 
 namespace runtime {

@@ -28,7 +28,8 @@ float AttackSkillBehaviour::getCooldownRatio() const {
 bool AttackSkillBehaviour::updateBehaviour(float deltaTime) {
     auto skill = deployer();
     if (!skill || !skill->skillStat) return false;
-    return UnsafeEnumExtension::hasFlag(skill->skillStat->coolDownRecoveryType(), CoolDownRecoveryType::ByTime) &&
+    return UnsafeEnumExtension::hasFlag(skill->skillStat->coolDownRecoveryType(),
+                                        CoolDownRecoveryType::ByTime) &&
            onUpdateCoolDown(deltaTime);
 }
 
@@ -69,7 +70,8 @@ TargetInfo AttackSkillBehaviour::getRandomTargetOnScreen() const {
 
 // ---- what projectiles do
 
-void AttackSkillBehaviour::appendEffect(TargetingStats& targetingStats, const UnitAttackSkillDeployer& deployer) {
+void AttackSkillBehaviour::appendEffect(TargetingStats& targetingStats,
+                                        const UnitAttackSkillDeployer& deployer) {
     const ISkillStatProvider& stat = *deployer.skillStat;
     targetingStats.addDamage(stat.damageMultiplier());
     if (float range = stat.knockBackRange(); range > 0)

@@ -1,6 +1,6 @@
 #pragma once
-// The part of a deployer that does the casting: it counts the cooldown down, finds targets, and answers what happens
-// to its projectiles with sub-casts and effects. How they are sent out is for the kinds to say: see
+// The part of a deployer that does the casting: it counts the cooldown down, finds targets, and answers what
+// happens to its projectiles with sub-casts and effects. How they are sent out is for the kinds to say: see
 // projectilebehaviour.h. Make behaviours by makePtr.
 #include "battle/combat/targetingstats.h"
 #include "battle/skills/deployer.h"

@@ -14,8 +14,9 @@ using Shared = AttackSkillDeployerFactory::Shared;
 
 static std::string templatePathOf(const AttackSkillLevelInfo& level, const ShapeArea& hitBox) {
     if (level.templatePath.empty())
-        return hitBox.shapeType == ShapeArea::AreaShapeType::Rect ? "SkillTemplate/RectProjectileTemplateSO"
-                                                                  : "SkillTemplate/DefaultProjectileTemplateSO";
+        return hitBox.shapeType == ShapeArea::AreaShapeType::Rect
+                   ? "SkillTemplate/RectProjectileTemplateSO"
+                   : "SkillTemplate/DefaultProjectileTemplateSO";
     std::string path(trimText(level.templatePath));
     std::replace(path.begin(), path.end(), '\\', '/');
     return path;
@@ -77,7 +78,8 @@ bool AttackSkillDeployerFactory::bind(UnitAttackSkillDeployer& deployer, const P
 
 void AttackSkillDeployerFactory::updateDeployerBehaviour(const Shared& deployer, const Ptr<Cache>& cache,
                                                          int targetLevel) {
-    if (!deployer) throw NullReferenceException("AttackSkillDeployer is missing when Updating Deployer Behaviour");
+    if (!deployer)
+        throw NullReferenceException("AttackSkillDeployer is missing when Updating Deployer Behaviour");
     if (!cache || !cache->skillInfoRef || cache->skillInfoRef->levelInfo.empty())
         throw NullReferenceException("AttackSkillLevelInfo is missing when Updating Deployer Behaviour");
 

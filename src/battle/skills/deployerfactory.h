@@ -21,15 +21,15 @@ public:
     }
     static bool bind(UnitAttackSkillDeployer& deployer, const Ptr<Cache>& preloadedCache);
 
-    // Gives it the behaviour and the sub-deployers of that level. Those are the cache's own: all deployers of the
-    // skill at that level share them, and they belong to the unit that got them last.
+    // Gives it the behaviour and the sub-deployers of that level. Those are the cache's own: all deployers of
+    // the skill at that level share them, and they belong to the unit that got them last.
     static void updateDeployerBehaviour(const Shared& deployer, const Ptr<Cache>& cache, int targetLevel);
     // A behaviour of the right class stays, with its cooldown; any other is replaced.
-    static Ptr<AttackSkillBehaviour> tryGetUpdatedSkillBehaviourType(Ptr<AttackSkillBehaviour>& currentBehaviour,
-                                                                     SkillOrbitType orbitType);
+    static Ptr<AttackSkillBehaviour> tryGetUpdatedSkillBehaviourType(
+        Ptr<AttackSkillBehaviour>& currentBehaviour, SkillOrbitType orbitType);
 
-    // "Circle(1.5)", "Rect(2, 4)", "Cone(3, 45)"; one number serves for both. Without a shape or a number it logs
-    // an error and answers the empty shape; an unknown word or what is no number throws.
+    // "Circle(1.5)", "Rect(2, 4)", "Cone(3, 45)"; one number serves for both. Without a shape or a number it
+    // logs an error and answers the empty shape; an unknown word or what is no number throws.
     static ShapeArea parseAreaCommandString(const std::string& command);
 };
 

@@ -18,14 +18,15 @@ Shared AttackSkillDeployerManager::LoadResult::makeAtFirstLevel() const {
     return deployer;
 }
 
-// A class whose clone is the deployer itself would have all its owners share one: the last to come would shoot for
-// them all, and his death would end that.
+// A class whose clone is the deployer itself would have all its owners share one: the last to come would
+// shoot for them all, and his death would end that.
 Shared AttackSkillDeployerManager::LoadResult::handOut() const {
     Shared copy = deployerPrototype->clone();
     return copy == deployerPrototype ? makeAtFirstLevel() : copy;
 }
 
-static Future<Shared> refuse(const std::string& skillId, const std::string& reason, const std::string& failure) {
+static Future<Shared> refuse(const std::string& skillId, const std::string& reason,
+                             const std::string& failure) {
     LogUtil::logException(Exception("createSkillDeployerPrototypeClone: " + skillId + " " + reason));
     return futures::failure<Shared>(failure);
 }

@@ -1,6 +1,6 @@
 #pragma once
-// Hands out deployers for the skills of the table. Each skill is loaded once in a run, at the first request, and
-// that request fixes its class: heroes and monsters cannot share a skill.
+// Hands out deployers for the skills of the table. Each skill is loaded once in a run, at the first request,
+// and that request fixes its class: heroes and monsters cannot share a skill.
 #include "battle/skills/deployer.h"
 
 namespace Tavik {
@@ -10,8 +10,8 @@ public:
     using Shared = UnitAttackSkillDeployer::Shared;
     static AttackSkillDeployerManager& instance();
 
-    // A deployer of the caller's own, at level 1 and without an owner; none when the skill has another class. It
-    // fails for an unknown skill, and for one whose sub-emitters lead back to it.
+    // A deployer of the caller's own, at level 1 and without an owner; none when the skill has another class.
+    // It fails for an unknown skill, and for one whose sub-emitters lead back to it.
     template <class T> Future<Ptr<T>> tryLazyGetClonedSkillDeployer(const std::string& skillId) {
         return createSkillDeployerPrototypeClone<T>(skillId);
     }

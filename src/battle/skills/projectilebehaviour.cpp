@@ -23,8 +23,8 @@ static Vec2 originOf(SkillEmitOrigin origin, const CastParam& cast, const Target
 
 namespace {
 
-// A cast under way: it waits for its delay, then sends out its shots, all at once or one by one. The numbers are
-// those of the moment at which it began.
+// A cast under way: it waits for its delay, then sends out its shots, all at once or one by one. The numbers
+// are those of the moment at which it began.
 class Volley {
 public:
     Volley(ProjectileAttackSkillBehaviour& behaviour, const CastParam& cast)
@@ -90,13 +90,14 @@ private:
         if (_directionSpace == DirectionType::Local)
             _aim.angle = facing;
         else if (_directionSpace == DirectionType::Target || _directionSpace == DirectionType::TargetAlways)
-            _aim = _behaviour->getClosetTargetOnScreenAt(originOf(_origin, _cast, {}), facing, _cast.hitTarget);
+            _aim =
+                _behaviour->getClosetTargetOnScreenAt(originOf(_origin, _cast, {}), facing, _cast.hitTarget);
         else if (_directionSpace != DirectionType::World)
             throw ArgumentOutOfRangeException("directionSpace");
 
         _middleAngle = _aim.angle;
-        _lastAimedAt =
-            _aim.target ? _aim.target->targetingPosition() : originOf(_origin, _cast, {}) + _aim.getAngleVector();
+        _lastAimedAt = _aim.target ? _aim.target->targetingPosition()
+                                   : originOf(_origin, _cast, {}) + _aim.getAngleVector();
     }
 
     float nextAngle() const {
@@ -159,7 +160,8 @@ ProjectileAttackSkillBehaviour::ProjectileAttackSkillBehaviour()
 
 bool ProjectileAttackSkillBehaviour::isAbleToCast() const {
     auto skill = deployer();
-    if (!skill || !skill->templateSO() || !skill->skillStat || skill->skillStat->emitCount() < 1) return false;
+    if (!skill || !skill->templateSO() || !skill->skillStat || skill->skillStat->emitCount() < 1)
+        return false;
     float probability = skill->skillStat->castProbability();
     return probability >= 1 || Random::value() <= probability;
 }
@@ -186,7 +188,8 @@ int ProjectileAttackSkillBehaviour::getConeAngleStep(float coneAngle, int emitCo
 }
 
 void ProjectileAttackSkillBehaviour::shootProjectile2D(Vec2 spawnPos, const SkillTemplateSO& template_,
-                                                       const TargetInfo& targetInfo, const CastParam& castParam) {
+                                                       const TargetInfo& targetInfo,
+                                                       const CastParam& castParam) {
     constexpr Vec2 FAR_RIGHT{100, 0};
     auto skill = deployer();
     auto stat = skill->skillStat;

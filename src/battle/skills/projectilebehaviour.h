@@ -1,6 +1,6 @@
 #pragma once
-// The two ways in which a skill sends out its projectiles: in a fan from where it is cast, or each right on top of
-// somebody in view. A cast may take a while, and several may be under way at once.
+// The two ways in which a skill sends out its projectiles: in a fan from where it is cast, or each right on
+// top of somebody in view. A cast may take a while, and several may be under way at once.
 #include <array>
 
 #include "battle/projectiles/projectile.h"
@@ -18,7 +18,8 @@ public:
 
     // It has a template, numbers and something to send out, and the dice agree.
     bool isAbleToCast() const;
-    // Whole degrees between two shots. The first and the last lie on the edges of the cone, unless it is a circle.
+    // Whole degrees between two shots. The first and the last lie on the edges of the cone, unless it is a
+    // circle.
     static int getConeAngleStep(float coneAngle, int emitCount);
 
     void shootProjectile2D(Vec2 spawnPos, const SkillTemplateSO& template_, const TargetInfo& targetInfo,
@@ -31,7 +32,8 @@ public:
     void untrackProjectile(Projectile& projectile);
 
 protected:
-    // Starts a cast. One that waits ends when its owner leaves, or its deployer is disabled or changes its level.
+    // Starts a cast. One that waits ends when its owner leaves, or its deployer is disabled or changes its
+    // level.
     virtual void emitRoutine(const CastParam& castParam);
 
 private:
@@ -47,7 +49,9 @@ private:
 
 class PointProjectileAttackSkillBehaviour final : public ProjectileAttackSkillBehaviour {
 public:
-    Ptr<AttackSkillBehaviour> clone() const override { return makePtr<PointProjectileAttackSkillBehaviour>(); }
+    Ptr<AttackSkillBehaviour> clone() const override {
+        return makePtr<PointProjectileAttackSkillBehaviour>();
+    }
 
 protected:
     // Only the owner's leaving ends it.

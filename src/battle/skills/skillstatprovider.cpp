@@ -6,7 +6,9 @@ namespace Tavik {
 
 const AttackSkillLevelInfo& LevelRowStatProvider::row() const { return dep->currentSkillLevelInfo(); }
 
-ShapeArea LevelRowStatProvider::hitBox() const { return dep->levelPreloadedCache->getHitBox(dep->currentlevel); }
+ShapeArea LevelRowStatProvider::hitBox() const {
+    return dep->levelPreloadedCache->getHitBox(dep->currentlevel);
+}
 
 Ptr<ISkillStatProvider> UnitStat::getSkillStatProvider(HitChannel::SourceType sourceType) {
     using enum HitChannel::SourceType;

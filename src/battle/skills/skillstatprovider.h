@@ -1,6 +1,6 @@
 #pragma once
-// Where a cast gets its numbers. They are asked for at the moment of use, so a new level or a buff holds from the
-// next shot on. AttackSkillLevelInfo tells what they mean.
+// Where a cast gets its numbers. They are asked for at the moment of use, so a new level or a buff holds from
+// the next shot on. AttackSkillLevelInfo tells what they mean.
 //
 // The source type of a deployer's hit channel picks the provider: see UnitStat::getSkillStatProvider.
 #include <span>

@@ -1,6 +1,6 @@
 #pragma once
-// The deployers of the skills in the table: one for heroes, one for monsters that shoot, each with the providers
-// of its numbers.
+// The deployers of the skills in the table: one for heroes, one for monsters that shoot, each with the
+// providers of its numbers.
 #include "battle/skills/deployer.h"
 #include "data/records/unitstat.h"
 

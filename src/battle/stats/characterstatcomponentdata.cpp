@@ -7,9 +7,20 @@ CharacterStatComponentData::CharacterStatComponentData(std::string id, Config co
                             config.baseCriticalRate) {}
 
 std::array<ModifiableUnitStat*, 15> CharacterStatComponentData::allStats() {
-    return {&MaxHealth, &MoveSpeed, &Attack, &CriticalChance, &PickUpRangeScaler, &ProjectileSpeed,
-            &CastFrequency, &ProjectileLifetimeScaler, &ProjectileHitBoxScaler, &HealthRegenAmount,
-            &HealthRegenRate, &KnockBackScaler, &MainWeaponExtraEmitCount, &MainWeaponHitBoxScaler,
+    return {&MaxHealth,
+            &MoveSpeed,
+            &Attack,
+            &CriticalChance,
+            &PickUpRangeScaler,
+            &ProjectileSpeed,
+            &CastFrequency,
+            &ProjectileLifetimeScaler,
+            &ProjectileHitBoxScaler,
+            &HealthRegenAmount,
+            &HealthRegenRate,
+            &KnockBackScaler,
+            &MainWeaponExtraEmitCount,
+            &MainWeaponHitBoxScaler,
             &MainWeaponCastFrequency};
 }
 

@@ -20,7 +20,8 @@ void BuffSystem::createBuffRequest(Ptr<UnitStat::Modifier> modifier, UnitEntity 
                                    float duration) {
     auto* target = dynamic_cast<IBuffTarget*>(UnitStat::getStatOf(targetEntity));
     if (!target)
-        return LogUtil::logError(formatText("[BuffSystem] createBuffRequest: {0} is not a BuffTarget", targetEntity));
+        return LogUtil::logError(
+            formatText("[BuffSystem] createBuffRequest: {0} is not a BuffTarget", targetEntity));
     target->applyBuff(buffsOfTheBattle().emplace_back(std::move(modifier), duration));
 }
 

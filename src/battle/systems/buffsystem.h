@@ -10,7 +10,8 @@ class BuffSystem final : public UnitSystem, public IUnitUpdateSystem {
 public:
     // The change holds at once. A target that takes no buffs is logged as an error.
     static void createBuffRequest(UnitStat::PropertyType type, UnitStat::Modifier::ApplyType applyType,
-                                  float value, float duration, UnitEntity targetEntity, UnitEntity senderEntity);
+                                  float value, float duration, UnitEntity targetEntity,
+                                  UnitEntity senderEntity);
     static void createBuffRequest(Ptr<UnitStat::Modifier> modifier, UnitEntity targetEntity,
                                   UnitEntity senderEntity, float duration);
 

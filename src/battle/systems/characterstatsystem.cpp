@@ -29,7 +29,8 @@ void CharacterStatSystem::doHealthRegen(CharacterStatComponentData& statData) {
         condition->conditionEvent.OnReceiveHeal.fire({.caster = statData.owner(), .float1 = gain});
 }
 
-Ptr<UnitStat::Modifier> CharacterStatSystem::addModifierTo(UnitEntity target, UnitStat::PropertyType propertyType,
+Ptr<UnitStat::Modifier> CharacterStatSystem::addModifierTo(UnitEntity target,
+                                                           UnitStat::PropertyType propertyType,
                                                            UnitStat::Modifier::ApplyType applyType,
                                                            float applyValue) {
     auto* stats = UnitStat::getStatOf(target);

@@ -8,8 +8,8 @@ namespace Tavik {
 
 class DeathSystem final : public UnitAwakeSystem<DeathComponentData>, public IUnitUpdateSystem {
 public:
-    // What a unit calls when it begins to die; `duration` is how long that takes. The bus then tells `Die`, with
-    // the killer. False for an entity that is not valid.
+    // What a unit calls when it begins to die; `duration` is how long that takes. The bus then tells `Die`,
+    // with the killer. False for an entity that is not valid.
     static bool resolveDead(UnitEntity entity, UnitEntity causerEntityRef, Vec3 deathPos, Vec3 killerPos,
                             float duration);
 

@@ -6,13 +6,15 @@ namespace Tavik {
 
 void LevelSystem::initialize(UnitWorld& world) {
     levelInfos = DungeonLevelInfo::manager().values();
-    std::stable_sort(levelInfos.begin(), levelInfos.end(), [](auto& a, auto& b) { return a->level < b->level; });
+    std::stable_sort(levelInfos.begin(), levelInfos.end(),
+                     [](auto& a, auto& b) { return a->level < b->level; });
     if (world.isValid()) _query = world.createQuery().has<LevelComponentData>();
 }
 
 void LevelSystem::onEnable() {
     UnitAwakeSystem::onEnable();
-    for (auto [entity, level] : _query.getComponentDataAndEntity<LevelComponentData>()) awake(entity, level, true);
+    for (auto [entity, level] : _query.getComponentDataAndEntity<LevelComponentData>())
+        awake(entity, level, true);
     _disposableBag.add(DungeonEventSystem::instance()->unitEntityEvents().subscribe(
         UnitEntityEvent::Key::AddExp, {this, &LevelSystem::onAddExp}));
 }

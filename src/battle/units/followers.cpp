@@ -15,7 +15,9 @@ Ref<IFollowerUnit> LeaderUnitImplementation::peekFollower(Ref<IFollowerUnit> fol
     return std::count(followers.begin(), followers.end(), follower) ? follower : nullptr;
 }
 
-void LeaderUnitImplementation::removeFollower(Ref<IFollowerUnit> follower) { std::erase(followers, follower); }
+void LeaderUnitImplementation::removeFollower(Ref<IFollowerUnit> follower) {
+    std::erase(followers, follower);
+}
 
 void LeaderUnitImplementation::clearFollowers() {
     followers.clear();

@@ -1,6 +1,6 @@
 #pragma once
-// How a unit gets about. Monsters hand a velocity to their body in the crowd, which moves them in its next step:
-// the calls that end in _Rb. Heroes and bosses go by themselves, at once, and slide along walls: _T.
+// How a unit gets about. Monsters hand a velocity to their body in the crowd, which moves them in its next
+// step: the calls that end in _Rb. Heroes and bosses go by themselves, at once, and slide along walls: _T.
 #include "battle/units/crowdbody.h"
 #include "battle/units/unit.h"
 

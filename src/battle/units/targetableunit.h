@@ -14,7 +14,8 @@ public:
 
     // Every hit comes in here. One without a sender does nothing.
     TargetHitFlag takeEffect(const TargetingStats& request) override;
-    // Told of every request, also of those that did nothing, and also when the hit has sent the unit to its pool.
+    // Told of every request, also of those that did nothing, and also when the hit has sent the unit to its
+    // pool.
     virtual void onEffectTaken(const TakeEffectResult&) {}
 };
 
@@ -22,7 +23,8 @@ public:
 class ICanAutoTarget {
 public:
     virtual ~ICanAutoTarget() = default;
-    virtual Ref<ITargetSceneObject> getClosestTarget(Vec3 atPosition, Ref<ITargetSceneObject> excludeTarget) = 0;
+    virtual Ref<ITargetSceneObject> getClosestTarget(Vec3 atPosition,
+                                                     Ref<ITargetSceneObject> excludeTarget) = 0;
     virtual Ref<ITargetSceneObject> getRandomTarget(Ref<ITargetSceneObject> excludeTarget) = 0;
 };
 

@@ -46,7 +46,8 @@ Future<Weapon> DungeonWeaponInstanceFactory::addDeployers(const Skills& skills, 
     });
 }
 
-void DungeonWeaponInstanceFactory::updateRuntimeWeaponData(const Weapon& weaponIns, const ISkillSource& state) {
+void DungeonWeaponInstanceFactory::updateRuntimeWeaponData(const Weapon& weaponIns,
+                                                           const ISkillSource& state) {
     if (state.skillSourceType() != SkillSourceType::Weapon) return;
     Info<WeaponInfo> info;
     if (!WeaponInfo::manager().tryGetValue(weaponIns->id, info))
@@ -70,14 +71,16 @@ const Skills* DungeonWeaponInstanceFactory::getAttackSkillsFromState(const Weapo
 Future<Weapon> DungeonWeaponInstanceFactory::ensureWeaponDeployers(const Weapon& weaponIns,
                                                                    const Skills& atkSkills) {
     Skills missing = atkSkills;
-    std::erase_if(missing, [&](const SkillLevelPair& skill) { return weaponIns->hasSkillDeployer(skill.id); });
+    std::erase_if(missing,
+                  [&](const SkillLevelPair& skill) { return weaponIns->hasSkillDeployer(skill.id); });
     return createUnitAttackSkillDeployer<CharacterAttackSkillDeployer>(missing, weaponIns, false);
 }
 
 void DungeonWeaponInstanceFactory::updateWeaponDeployers(const Weapon& weaponIns, const Skills& atkSkills) {
     for (auto& skill : atkSkills) {
         Deployer deployer = weaponIns->getSkillDeployer(skill.id);
-        if (!deployer || AttackSkillDeployerManager::instance().tryUpdateDeployer(deployer, skill.id, skill.level))
+        if (!deployer ||
+            AttackSkillDeployerManager::instance().tryUpdateDeployer(deployer, skill.id, skill.level))
             continue;
         logBadUpdate("with invalid Skills : " + deployer->id);
         createUnitAttackSkillDeployer<CharacterAttackSkillDeployer>(atkSkills, weaponIns, true)

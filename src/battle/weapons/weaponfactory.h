@@ -3,8 +3,8 @@
 //
 //   DungeonWeaponInstanceFactory::createRuntimeWeapon<CharacterAttackSkillDeployer>(state).onSuccess(...);
 //
-// T is the class of the deployers: CharacterAttackSkillDeployer or MonsterAttackSkillDeployer. A skill whose files
-// are at hand is ready when the call returns. What is wrong with a state or a row is logged.
+// T is the class of the deployers: CharacterAttackSkillDeployer or MonsterAttackSkillDeployer. A skill whose
+// files are at hand is ready when the call returns. What is wrong with a state or a row is logged.
 #include "battle/skills/deployermanager.h"
 #include "battle/skills/tabledeployers.h"
 #include "battle/weapons/weaponinstance.h"
@@ -31,7 +31,8 @@ public:
     // Gives a hero's weapon the skills and levels of the state. States of other things are ignored.
     static void updateRuntimeWeaponData(const Weapon& weaponIns, const ISkillSource& state);
     // None where the state is at no level of a weapon.
-    static const Skills* getAttackSkillsFromState(const WeaponInfo& weaponInfo, const IEquipmentSource& state);
+    static const Skills* getAttackSkillsFromState(const WeaponInfo& weaponInfo,
+                                                  const IEquipmentSource& state);
     // Adds the deployers that it lacks, at level 1.
     static Future<Weapon> ensureWeaponDeployers(const Weapon& weaponIns, const Skills& atkSkills);
     static void updateWeaponDeployers(const Weapon& weaponIns, const Skills& atkSkills);

@@ -1,6 +1,6 @@
 #pragma once
-// A weapon in a battle: the deployers of its attack skills, which all hit in its name. DungeonWeaponInstanceFactory
-// makes them.
+// A weapon in a battle: the deployers of its attack skills, which all hit in its name.
+// DungeonWeaponInstanceFactory makes them.
 //
 //   weapon->setOwner(hero, HitChannel::SourceType::MainWeapon);
 //   weapon->update(deltaTime);  // in every frame: it fires by itself

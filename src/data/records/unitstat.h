@@ -39,8 +39,8 @@ struct UnitStat {
     static UnitStatComponentData* getStatOf(UnitEntity entity);
     static UnitConditionComponentData* getConditionOf(UnitEntity entity);
 
-    // In a battle: a new provider of the numbers of an attack skill that hits in the name of this source. None,
-    // and a line in the log, for a source that has no skills.
+    // In a battle: a new provider of the numbers of an attack skill that hits in the name of this source.
+    // None, and a line in the log, for a source that has no skills.
     static Ptr<ISkillStatProvider> getSkillStatProvider(HitChannel::SourceType sourceType);
     class MainWeaponSkillStatProvider;
     class UltimateSkillStatProvider;
