@@ -69,7 +69,7 @@ protected:
         write("Broken", R"({"NoSuchBinder": {}})");
         write("Question", R"({"box": "fill", "Probe": {}, "kids": [
             {"name": "blocking", "box": "fill", "ZephNamespaceScope": {}, "Selectable": {}, "ViewButtonBinder": {}},
-            {"name": "buttons", "box": [0, 600, 400, 100], "ZephNamespaceScope": {}, "Row": {},
+            {"name": "buttons", "box": [0, 900, 400, 100], "ZephNamespaceScope": {}, "Row": {},
              "ViewListBinder": {"subUITemplate": "@button"}, "kids": [
                 {"name": "button", "box": [0, 0, 200, 100], "active": false,
                  "ZephScope": {}, "Selectable": {}, "ViewButtonBinder": {}}]}]})");
