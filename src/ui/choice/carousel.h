@@ -37,10 +37,11 @@ public:
     }
     void setSelectionFocusedCallback(Callback<Ptr<T>> action) { _onSelectionFocused = std::move(action); }
     void setBinderSelectionProperty(int newSelectionIdx, bool invokeBinderChanges = true) {
-        this->setProperty(SELECTION, ElementSelectionChangesParam{newSelectionIdx, selectedIndex(), invokeBinderChanges});
+        this->setProperty(
+            SELECTION, ElementSelectionChangesParam{newSelectionIdx, selectedIndex(), invokeBinderChanges});
     }
 
-    Ptr<VoSeq<Ptr<T>>> sequence;                       // its own list, where it has one
+    Ptr<VoSeq<Ptr<T>>> sequence;                      // its own list, where it has one
     Ptr<T> selectedElement, previousSelectedElement;  // none until the first selection
 
 private:

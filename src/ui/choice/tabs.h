@@ -1,5 +1,6 @@
 #pragma once
-// A strip of tabs, one for each key and in the order of the keys, of which one is selected. Its view is a list.
+// A strip of tabs, one for each key and in the order of the keys, of which one is selected. Its view is a
+// list.
 //
 //   TabsGroupElement<Page> tabs{*this, "tabs"};
 //   tabs.setSequence({Page::Gear, Page::Items});
@@ -22,12 +23,14 @@ public:
     void setSequence(const Ptr<IObservableSeq<T>>& tabs) {
         toggler.clear();
         auto keys = ObservableExtension::indexBy(*tabs, [](const T& key) { return key; });
-        tapMap = ValueMappedMapExtension::mapValue(*keys, [this](const T& key) { return CreateElement(key); });
+        tapMap =
+            ValueMappedMapExtension::mapValue(*keys, [this](const T& key) { return CreateElement(key); });
         _removals = tapMap->onRemoved()->register_([this](const T&, const Ptr<E>& tab) {
             if (toggler.current() == tab.get()) toggler.clear();
         });
         using Row = Pair<T, Ptr<E>>;
-        auto sorted = Observable::SortedSeqExtension::sortBy(*tapMap->pairs(), [](const Row& row) { return row.a; });
+        auto sorted =
+            Observable::SortedSeqExtension::sortBy(*tapMap->pairs(), [](const Row& row) { return row.a; });
         seq.setSequence(MappedVoSeqExtension::map(*sorted, [](const Row& row) { return row.b; }));
     }
     void setSequence(std::initializer_list<T> tabs) { setSequence(makePtr<VoSeq<T>>(List<T>(tabs))); }

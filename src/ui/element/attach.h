@@ -17,7 +17,8 @@ struct AttachSupMapByNameAttribute {
 namespace UIElementUtil {
 
 // In their order, each also added to `outList`. What is missing is logged and skipped.
-inline void attachSubMapByAttribute(UIElement* attachTo, std::initializer_list<AttachSupMapByNameAttribute> marks,
+inline void attachSubMapByAttribute(UIElement* attachTo,
+                                    std::initializer_list<AttachSupMapByNameAttribute> marks,
                                     std::vector<UIElement*>* outList = nullptr) {
     if (!attachTo) return LogUtil::logWarning("attachTo is missing");
     for (auto& mark : marks) {

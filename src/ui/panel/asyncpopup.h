@@ -34,8 +34,9 @@ protected:
     }
 };
 
-// The two below come and go with an animation, and stay enabled until the view reports the end of "hidePanel".
-// That end is all there is of their hiding: panelHidEvent does not fire, and regsUntilHide stays.
+// The two below come and go with an animation, and stay enabled until the view reports the end of
+// "hidePanel". That end is all there is of their hiding: panelHidEvent does not fire, and regsUntilHide
+// stays.
 
 // With the states "showPanel" and "hidePanel" of a ViewAnimatorBinder.
 template <class T, class R> class AnimatorAsyncPopupPanelElement : public AsyncPopupPanelElement<T, R> {

@@ -53,6 +53,8 @@ void AwaitablePopup::hideAndReject(const std::string& message) {
 void AwaitablePopup::hidePanel() { hideAndReject(FORCED); }
 void AwaitablePopup::internalHidePanel() { PopupPanelElement::hidePanel(); }
 
-int AwaitablePopup::openEnquiryCount() const { return static_cast<int>(_waiting.size()) + hasCurrentEnquiry(); }
+int AwaitablePopup::openEnquiryCount() const {
+    return static_cast<int>(_waiting.size()) + hasCurrentEnquiry();
+}
 
 }

@@ -43,7 +43,8 @@ protected:
     }
     // The answer comes last, so that who hears it may ask again at once.
     template <class R> void settle(R result) {
-        if (auto promise = takeDown()) static_cast<ZephEngine::FutureState<R>&>(*promise).resolve(std::move(result));
+        if (auto promise = takeDown())
+            static_cast<ZephEngine::FutureState<R>&>(*promise).resolve(std::move(result));
     }
 
 private:

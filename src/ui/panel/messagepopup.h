@@ -1,6 +1,6 @@
 #pragma once
-// The frame of a message dialog: a heading, a message, a theme and two answer buttons. The derived dialog says
-// what a request holds and what each button answers. A tap beside the dialog counts as its close button.
+// The frame of a message dialog: a heading, a message, a theme and two answer buttons. The derived dialog
+// says what a request holds and what each button answers. A tap beside the dialog counts as its close button.
 #include "ui/element/sequence.h"
 #include "ui/panel/asyncpopup.h"
 

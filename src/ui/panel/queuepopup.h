@@ -1,6 +1,6 @@
 #pragma once
-// Popups for notices that must not interrupt each other: requests of type T are shown one after the other, and
-// each answers through a future of R. They are written like those of asyncpopup.h.
+// Popups for notices that must not interrupt each other: requests of type T are shown one after the other,
+// and each answers through a future of R. They are written like those of asyncpopup.h.
 #include "runtime/time.h"
 #include "ui/panel/awaitable.h"
 
@@ -96,7 +96,8 @@ private:
             showPanelTweenEnded();
         };
         _hold.dispatch();
-        _hold = NextFrame::execute(end, static_cast<int>(showTime * static_cast<float>(Time::targetFrameRate())));
+        _hold =
+            NextFrame::execute(end, static_cast<int>(showTime * static_cast<float>(Time::targetFrameRate())));
     }
 
     std::unique_ptr<IPopupAnimationPlayer> _animationPlayer;

@@ -31,7 +31,8 @@ Registry& registry() {
 }
 
 ILoadingScreen& loadingScreen() {
-    if (!registry().loadingScreen) throw InvalidOperationException("There is no loading screen for panel groups.");
+    if (!registry().loadingScreen)
+        throw InvalidOperationException("There is no loading screen for panel groups.");
     return *registry().loadingScreen;
 }
 
@@ -48,7 +49,8 @@ Member& obtainMember(const std::string& group, const PanelClass& type) {
 }
 
 bool hasRegistrations(const std::string& group) {
-    return std::ranges::any_of(registry().groups[group], [](auto& member) { return member.path.has_value(); });
+    return std::ranges::any_of(registry().groups[group],
+                               [](auto& member) { return member.path.has_value(); });
 }
 
 // The routine that loads the views of a group, one after the other.
@@ -116,14 +118,16 @@ void LoadedPanel::bind() const {
 
 // ---- panels
 
-void UIPanelElementManager::register_(const std::string& group, const PanelClass& type, const std::string& uiPath) {
+void UIPanelElementManager::register_(const std::string& group, const PanelClass& type,
+                                      const std::string& uiPath) {
     Member& member = obtainMember(group, type);
     if (member.path) throw ArgumentException(formatText("UIPanelElement {0} already registered", type.name));
     member.path = uiPath;
     UIRoot::instance().attachUI(uiPath, *member.panel, false);
 }
 
-UIPanelElement& UIPanelElementManager::getOrAddUIPanelElement(const std::string& group, const PanelClass& type) {
+UIPanelElement& UIPanelElementManager::getOrAddUIPanelElement(const std::string& group,
+                                                              const PanelClass& type) {
     return *obtainMember(group, type).panel;
 }
 

@@ -61,8 +61,9 @@ public:
         return getOrAddUIPanelElement<T>(group);
     }
     // Also where it is shown already.
-    template <std::derived_from<PopupPanelElement> T>
-    static T& showPopupPanel(const std::string& group, const StateID& currentStateId, Ptr<StateParam> param = {}) {
+    template <std::derived_from<PopupPanelElement> T> static T& showPopupPanel(const std::string& group,
+                                                                               const StateID& currentStateId,
+                                                                               Ptr<StateParam> param = {}) {
         T& popup = getPopupPanel<T>(group);
         popup.UIPanelElement::showPanel(std::move(param), currentStateId.value);
         return popup;
@@ -91,7 +92,8 @@ public:
     static IVoEvent<>& preloadBegins();
 
 private:
-    static UIPanelElement& showBar(const PanelClass& type, Ptr<StateParam> param, const StateID& currentStateId);
+    static UIPanelElement& showBar(const PanelClass& type, Ptr<StateParam> param,
+                                   const StateID& currentStateId);
     static void hideBar(std::type_index type);
 };
 

@@ -79,8 +79,8 @@ UIRoot::PanelFuture UIRoot::loadPanel(const std::string& path, bool active, Asse
         // Entered first, since a file that is at hand is shown inside this call.
         Promise<Ref<SceneObject>> view;
         _loadPanelFutures.obtain(key) = load = view.future();
-        view.completeWith(
-            loadTree(key, option, [=, this](const SceneObject& source) { return createPanel(key, source, active); }));
+        view.completeWith(loadTree(
+            key, option, [=, this](const SceneObject& source) { return createPanel(key, source, active); }));
     }
     if (!_loadPanelRecoverFn) return load;
     return futures::recoverWith(load, [=, recover = _loadPanelRecoverFn](const std::exception_ptr& error) {

@@ -1,6 +1,6 @@
 #pragma once
-// A table from the names of states to values, with a present state, for binders that pick one of several things
-// by "state". A name that is not in it gives T's empty value.
+// A table from the names of states to values, with a present state, for binders that pick one of several
+// things by "state". A name that is not in it gives T's empty value.
 #include <optional>
 
 #include "reactive/event.h"

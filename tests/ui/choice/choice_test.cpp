@@ -51,7 +51,8 @@ TEST(Carousels, TellTheViewToScrollOnlyWhereItHasNot) {
     CarouselElement<UIElement> carousel(true);
     auto change = [&] { return carousel.getProperty<Change>("carouselSelectionIndex"); };
     int focused = 0;
-    carousel.setSelectionFocusedCallback([&](const Ptr<UIElement>& entry) { focused += entry == carousel[1]; });
+    carousel.setSelectionFocusedCallback(
+        [&](const Ptr<UIElement>& entry) { focused += entry == carousel[1]; });
     for (int i = 0; i < 3; ++i) carousel.sequence->add(makePtr<UIElement>());
     EXPECT_EQ(change(), (Change{0, 0, true}));
 
@@ -67,6 +68,7 @@ TEST(Carousels, TellTheViewToScrollOnlyWhereItHasNot) {
 TEST(Carousels, SnapToTheFirstOfTheNearest) {
     std::vector<Ref<Transform>> cards;
     EXPECT_EQ(findClosestToSnapTarget(0, cards), 0);
-    for (float x : {-5.0f, 3.0f, -3.0f}) cards.emplace_back(runtime::createObject("card").transform())->setAt({x, 0});
+    for (float x : {-5.0f, 3.0f, -3.0f})
+        cards.emplace_back(runtime::createObject("card").transform())->setAt({x, 0});
     EXPECT_EQ(findClosestToSnapTarget(0, cards), 1);
 }

@@ -19,7 +19,9 @@ TEST(Routes, JoinedAndSteppedPathsAreTheSame) {
     EXPECT_EQ(UIRouter::joinRoutes(0, bc), bc);
     EXPECT_EQ(UIRouter::joinRoutes(bc, 0), bc);
     EXPECT_EQ(step(a, ""), a);
-    EXPECT_EQ(UIRouter::internalGetRouteCode({UIRouter::Route(UIRouter::tokenize("b")), UIRouter::tokenize("c")}), bc);
+    EXPECT_EQ(
+        UIRouter::internalGetRouteCode({UIRouter::Route(UIRouter::tokenize("b")), UIRouter::tokenize("c")}),
+        bc);
     EXPECT_EQ((RouteKey{1, 2}.hash()), 65538);
 }
 
@@ -61,7 +63,9 @@ TEST(Elements, AttachLateAndSpliceIntoTwoScreens) {
 TEST(Elements, RefuseWhatBreaksTheTree) {
     UIElement screen, spliced, attached{screen, "a"};
     spliced.spliceInto(screen, "s");
-    auto refusal = [](const char* message) { return ThrowsMessage<InvalidOperationException>(StrEq(message)); };
+    auto refusal = [](const char* message) {
+        return ThrowsMessage<InvalidOperationException>(StrEq(message));
+    };
     EXPECT_THAT([&] { attached.attachTo(screen, "b"); }, refusal("Element is already attached: b"));
     EXPECT_THAT([&] { spliced.attachTo(screen, "b"); }, refusal("Cannot attach to a spliced element"));
     EXPECT_THAT([&] { attached.spliceInto(spliced, "b"); }, refusal("ALREADY IN ATTACH MODE"));
@@ -83,7 +87,8 @@ TEST(Elements, AreAttachedByTheirNames) {
     UIElement bar, gold, gems;
     MapLog changes(bar);
     std::vector<UIElement*> attached;
-    UIElementUtil::attachSubMapByAttribute(&bar, {{"gold", &gold, "coin"}, {"gone", nullptr}, {"gems", &gems}}, &attached);
+    UIElementUtil::attachSubMapByAttribute(
+        &bar, {{"gold", &gold, "coin"}, {"gone", nullptr}, {"gems", &gems}}, &attached);
     EXPECT_EQ(changes.take(), "coin.enable=on gems.enable=on");
     EXPECT_EQ(attached, (std::vector{&gold, &gems}));
     EXPECT_TRUE(log.has(" _attachSubMapByAttr: UIElement gone is null."));

@@ -64,7 +64,8 @@ class Panels : public WithViews, public ILoadingScreen {
 protected:
     Panels() {
         std::filesystem::create_directories(_folder / "LocalUI");
-        for (auto name : {"Page", "Bar", "Cover", "Toast", "LocalUI/Wait"}) write(name, R"({"box": "fill", "Probe": {}})");
+        for (auto name : {"Page", "Bar", "Cover", "Toast", "LocalUI/Wait"})
+            write(name, R"({"box": "fill", "Probe": {}})");
         write("Root", R"({"Canvas": {}})");
         write("Broken", R"({"NoSuchBinder": {}})");
         write("Question", R"({"box": "fill", "Probe": {}, "kids": [
@@ -80,7 +81,9 @@ protected:
     }
     ~Panels() override { std::filesystem::remove_all(_folder); }
 
-    void write(const std::string& path, const char* tree) { std::ofstream(_folder / (path + ".tree.json")) << tree; }
+    void write(const std::string& path, const char* tree) {
+        std::ofstream(_folder / (path + ".tree.json")) << tree;
+    }
     Ref<SceneObject> view(std::string_view name) const { return root.uiRoot->find(name); }
     static std::size_t popups() { return PopupPanelElement::popupUIStack().size(); }
     static void tap(const SceneObject& object) {
@@ -94,7 +97,8 @@ protected:
     // Notes in `told` how the future ends.
     void note(const std::string& name, const Future<std::string>& answer) {
         answer.onSuccess([=, this](const std::string& value) { told += name + ":" + value + " "; });
-        answer.onFailure([=, this](const std::exception_ptr& error) { told += name + ":" + messageOf(error) + " "; });
+        answer.onFailure(
+            [=, this](const std::exception_ptr& error) { told += name + ":" + messageOf(error) + " "; });
     }
     // Makes a missing file come as "Page" once the returned promise is kept.
     Promise<bool> recoverLater() {
@@ -173,7 +177,8 @@ TEST_F(Panels, AFullScreenOneStopsTheDrawingBelowIt) {
     MapLog changes(page);
     for (int round = 0; round < 2; ++round) {
         cover.showPanel();
-        round ? page.adjustCanvasForFullScreenPanel(&cover) : page.disableCanvasOnPopupShowAndEnableOnHide(cover);
+        round ? page.adjustCanvasForFullScreenPanel(&cover)
+              : page.disableCanvasOnPopupShowAndEnableOnHide(cover);
         cover.hidePanel();
         EXPECT_EQ(changes.take(), ".canvas_enable=off .canvas_enable=on");
     }

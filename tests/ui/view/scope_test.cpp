@@ -8,7 +8,8 @@
 using namespace Tavik;
 using namespace Tavik::test;
 
-extern "C" [[gnu::weak]] int __sanitizer_install_malloc_and_free_hooks(void (*)(const volatile void*, std::size_t),
+extern "C" [[gnu::weak]] int __sanitizer_install_malloc_and_free_hooks(void (*)(const volatile void*,
+                                                                                std::size_t),
                                                                        void (*)(const volatile void*));
 
 namespace {
@@ -145,7 +146,8 @@ TEST_F(Scopes, RegistrationsEndWithTheirObject) {
 TEST(StateTable, GivesTheEmptyValueForWhatItLacks) {
     StateBinderImpl<int> table;
     std::string told;
-    auto handle = table.onStateChangedEvent.register_([&](const std::string& name, int n) { told += name + toText(n); });
+    auto handle = table.onStateChangedEvent.register_(
+        [&](const std::string& name, int n) { told += name + toText(n); });
     table.changeState("A");
     table.initState({{"A", 1}, {"B", 2}});
     for (auto state : {"C", "B", "B"}) table.changeState(state);
