@@ -1,6 +1,5 @@
 #include "battle/presentation/package.h"
 
-#include "battle/presentation/areaindicator.h"
 #include "battle/presentation/characteranimationcontroller.h"
 #include "battle/presentation/skeletonanimatorcontroller.h"
 #include "runtime/assets/componenttypes.h"
@@ -10,7 +9,6 @@ namespace Tavik {
 void registerPresentation() {
     ComponentTypes::add<CharacterSkeletonAnimationController, SupportCharacterSkeletonAnimationController,
                         UnitSkeletonAnimatorController>();
-    ComponentTypes::add<AreaIndicator, AreaIndicatorManager>();
     Assets::addRecord<MonsterUnitAnimationTemplateSO>(".monstermotions.json");
     Assets::addRecord<BossUnitAnimationTemplateSO>(".bossmotions.json");
     Assets::addRecord<CharacterUnitAnimationTemplateSO>(".heromotions.json");

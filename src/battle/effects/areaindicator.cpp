@@ -1,4 +1,4 @@
-#include "battle/presentation/areaindicator.h"
+#include "battle/effects/areaindicator.h"
 
 #include "battle/units/damageableunit.h"
 #include "platform/assets/templatepoolmanager.h"

@@ -1,4 +1,4 @@
-#include "battle/presentation/areaindicatorbehaviour.h"
+#include "battle/effects/areaindicatorbehaviour.h"
 
 #include "battle/space/geometry.h"
 #include "runtime/transform.h"

@@ -6,7 +6,7 @@
 //   AreaIndicator::quickShow(band, wolf);
 #include <variant>
 
-#include "battle/presentation/areaindicatorbehaviour.h"
+#include "battle/effects/areaindicatorbehaviour.h"
 #include "battle/systems/unitsystem.h"
 #include "core/names.h"
 #include "core/scenetools/recyclable.h"
