@@ -1,5 +1,6 @@
 // The systems of the game. A frame updates them in this order, so buffs run out before the stats drop what
 // has run out, and the dead are gone before monsters attack.
+#include "battle/effects/areaindicator.h"
 #include "battle/combat/combateffectsystem.h"
 #include "battle/combat/damagesystem.h"
 #include "battle/systems/buffsystem.h"
@@ -22,7 +23,7 @@ List<Ptr<UnitSystem>> createUnitSystems() {
         // makePtr<CharacterUltimateSystem>(),
         // makePtr<DynamicSkillSystem>(),
         // makePtr<MemberCharacterSystem>(),
-        // makePtr<AttackAreaIndicatorSystem>(),
+        makePtr<AttackAreaIndicatorSystem>(),
         // makePtr<MonsterAttackSystem>(),
     };
 }
