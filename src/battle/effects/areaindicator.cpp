@@ -5,7 +5,8 @@
 
 namespace Tavik {
 
-Future<Ref<AreaIndicator>> AreaIndicator::quickShow(const std::string& templatePath, const AreaIndicatorParam& param,
+Future<Ref<AreaIndicator>> AreaIndicator::quickShow(const std::string& templatePath,
+                                                    const AreaIndicatorParam& param,
                                                     Ref<DamageableUnit> damageableUnit) {
     auto shown = [param, damageableUnit](Ref<AreaIndicator> indicator) {
         if (damageableUnit) indicator->registerUnit(*damageableUnit);

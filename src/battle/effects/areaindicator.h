@@ -20,9 +20,11 @@ public:
     static constexpr auto DefaultPath = "Monster/TargetEffect/PF_SquareAttackIndicator";
 
     // One from the pool of the template, as soon as that is loaded. The unit may be none.
-    static Future<Ref<AreaIndicator>> quickShow(const std::string& templatePath, const AreaIndicatorParam& param,
+    static Future<Ref<AreaIndicator>> quickShow(const std::string& templatePath,
+                                                const AreaIndicatorParam& param,
                                                 Ref<DamageableUnit> damageableUnit);
-    static Future<Ref<AreaIndicator>> quickShow(const AreaIndicatorParam& param, Ref<DamageableUnit> damageableUnit);
+    static Future<Ref<AreaIndicator>> quickShow(const AreaIndicatorParam& param,
+                                                Ref<DamageableUnit> damageableUnit);
     static void recycleAll();
 
     // It vanishes when the unit begins to die.

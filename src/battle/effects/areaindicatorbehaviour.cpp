@@ -32,7 +32,9 @@ bool AreaIndicatorBehaviour::update(float deltaTime) {
     return _timer > 0;
 }
 
-void AreaIndicatorBehaviour::updateRotation(Vec2 fromPos, Vec2 toPos) { updateRotation(angleOf(toPos - fromPos)); }
+void AreaIndicatorBehaviour::updateRotation(Vec2 fromPos, Vec2 toPos) {
+    updateRotation(angleOf(toPos - fromPos));
+}
 
 void AreaIndicatorBehaviour::updateRotation(float angle) { _spriteRenderer->transform().setAngle(angle); }
 
@@ -41,13 +43,16 @@ void AreaIndicatorBehaviour::setSize(Vec2 size, float fillLength) {
     _spriteRenderer->values.set(runtime::FILL_LENGTH, fillLength);
 }
 
-void NormalAreaIndicatorBehaviour::init(SpriteRenderer& targetSpriteRenderer, const AreaIndicatorParam& param) {
+void NormalAreaIndicatorBehaviour::init(SpriteRenderer& targetSpriteRenderer,
+                                        const AreaIndicatorParam& param) {
     AreaIndicatorBehaviour::init(targetSpriteRenderer, param);
     updatePos(param.pos, param.pos);
     setSize(param.toSize, param.toSize.x);
 }
 
-void NormalAreaIndicatorBehaviour::updatePos(Vec2, Vec2 toPos) { _spriteRenderer->transform().setPosition(toPos); }
+void NormalAreaIndicatorBehaviour::updatePos(Vec2, Vec2 toPos) {
+    _spriteRenderer->transform().setPosition(toPos);
+}
 
 void LineAreaIndicatorBehaviour::init(SpriteRenderer& targetSpriteRenderer, const AreaIndicatorParam& param) {
     AreaIndicatorBehaviour::init(targetSpriteRenderer, param);
@@ -60,7 +65,8 @@ void LineAreaIndicatorBehaviour::updatePos(Vec2 fromPos, Vec2 toPos) {
     Transform& place = _spriteRenderer->transform();
     Vec2 pivot = _spriteRenderer->sprite->pivot();
     float length = distance(fromPos, toPos);
-    place.setPosition(fromPos + place.right().xy() * (_width * (pivot.x - 0.5f)) + place.up().xy() * (length * pivot.y));
+    place.setPosition(fromPos + place.right().xy() * (_width * (pivot.x - 0.5f)) +
+                      place.up().xy() * (length * pivot.y));
     setSize({_width, length}, length);
 }
 

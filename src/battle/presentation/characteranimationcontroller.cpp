@@ -7,7 +7,8 @@ namespace Tavik {
 
 using namespace SkeletonAnimationExtension;
 
-void HeroAnimationController::onInitAnimTemplate(const CharacterUnitAnimationTemplateSO& record, Actor* animState) {
+void HeroAnimationController::onInitAnimTemplate(const CharacterUnitAnimationTemplateSO& record,
+                                                 Actor* animState) {
     UnitSkeletonAnimationController::onInitAnimTemplate(record, animState);
     _mainWeaponAttackAnimation = createRuntimeAnimation(record.mainSkillCastAnimation, animState);
     _lowerBlendSpace = createRuntimeBlendSpace(record.locomotionLowerBlendSpace, animState);
@@ -43,7 +44,8 @@ void CharacterSkeletonAnimationController::fields(FieldList& f) {
 
 void CharacterSkeletonAnimationController::playTakeEffectAnimation(const TakeEffectResult& evPayload) {
     auto show = [this](VFXTemplate CharacterUnitAnimationTemplateSO::*effect) {
-        if (animTemplate) VFXmanager::emit({.emitPos = transform().at(), .template_ = (*animTemplate).*effect});
+        if (animTemplate)
+            VFXmanager::emit({.emitPos = transform().at(), .template_ = (*animTemplate).*effect});
     };
     if (hasFlag(evPayload.flags, TargetHitFlag::Healed)) show(&CharacterUnitAnimationTemplateSO::healEffect);
     if (hasFlag(evPayload.flags, TargetHitFlag::Damaged) && evPayload.healthChange < 0) {

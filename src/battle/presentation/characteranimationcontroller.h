@@ -9,7 +9,8 @@
 namespace Tavik {
 
 // What the lead and those who follow him have in common.
-class HeroAnimationController : public UnitSkeletonAnimationController<Unit, CharacterUnitAnimationTemplateSO> {
+class HeroAnimationController
+    : public UnitSkeletonAnimationController<Unit, CharacterUnitAnimationTemplateSO> {
 public:
     void onLateFrame() override;
 

@@ -13,8 +13,8 @@ public:
     void start() { _timer = DURATION; }
     void reset() { _timer.reset(); }
 
-    // The opacity to show from now on; none while there is nothing to change. Out of sight it only counts, and
-    // its last word, 0, waits until somebody looks.
+    // The opacity to show from now on; none while there is nothing to change. Out of sight it only counts,
+    // and its last word, 0, waits until somebody looks.
     std::optional<float> step(float deltaTime, bool isVisible) {
         if (!_timer) return std::nullopt;
         float left = std::exchange(*_timer, *_timer - deltaTime);

@@ -39,7 +39,8 @@ private:
 };
 
 // The same for a unit of the class T, with a file of the class TTEMPLATE that tells what it plays when.
-template <class T, class TTEMPLATE> class UnitSkeletonAnimationController : public SkeletonAnimationControllerBase {
+template <class T, class TTEMPLATE> class UnitSkeletonAnimationController
+    : public SkeletonAnimationControllerBase {
 public:
     Asset<TTEMPLATE> animTemplate;
     Ref<T> unit;

@@ -1,8 +1,8 @@
 // The systems of the game. A frame updates them in this order, so buffs run out before the stats drop what
 // has run out, and the dead are gone before monsters attack.
-#include "battle/effects/areaindicator.h"
 #include "battle/combat/combateffectsystem.h"
 #include "battle/combat/damagesystem.h"
+#include "battle/effects/areaindicator.h"
 #include "battle/systems/buffsystem.h"
 #include "battle/systems/characterstatsystem.h"
 #include "battle/systems/deathsystem.h"

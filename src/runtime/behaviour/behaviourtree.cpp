@@ -35,7 +35,8 @@ void BehaviourTree::onActivated() {
 
 void BehaviourTree::onDeactivated() {
     disableBehaviour();
-    std::ranges::replace_if(activeTrees(), [this](auto& tree) { return tree.orNull() == this; }, nullptr);
+    std::ranges::replace_if(
+        activeTrees(), [this](auto& tree) { return tree.orNull() == this; }, nullptr);
 }
 
 void BehaviourTree::disableBehaviour() {

@@ -29,7 +29,8 @@ public:
         auto found = _all.find(name);
         if (found == _all.end()) found = _all.emplace(name, T()).first;
         if (T* value = std::any_cast<T>(&found->second)) return *value;
-        throw InvalidCastException("The variable " + found->first + " is no " + std::string(typeName<T>()) + ".");
+        throw InvalidCastException("The variable " + found->first + " is no " + std::string(typeName<T>()) +
+                                   ".");
     }
 
 private:

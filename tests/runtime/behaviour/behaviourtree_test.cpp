@@ -75,10 +75,13 @@ TEST_F(BehaviourTrees, TasksTakeTheirTurns) {
     const Case cases[] = {
         {R"({"Sequence": [{"Say": {"word": "a", "ticks": 2}}, {"Say": {"word": "b"}}]})", "a|a.b.|a|"},
         {R"({"Sequence": [{"Say": {"word": "a", "fails": true}}, {"Say": {"word": "b"}}]})", "a.|a.|a.|"},
-        {R"({"Selector": [{"Say": {"word": "a", "fails": true}}, {"Say": {"word": "b", "ticks": 2}}, "Say"]})", "a.b|b.|a.b|"},
-        {R"({"Sequence": [{"Repeat": {"times": 2, "do": [{"Say": {"word": "a"}}]}}, {"Say": {"word": "b"}}]})", "a.|a.b.|a.|"},
+        {R"({"Selector": [{"Say": {"word": "a", "fails": true}}, {"Say": {"word": "b", "ticks": 2}}, "Say"]})",
+         "a.b|b.|a.b|"},
+        {R"({"Sequence": [{"Repeat": {"times": 2, "do": [{"Say": {"word": "a"}}]}}, {"Say": {"word": "b"}}]})",
+         "a.|a.b.|a.|"},
         {R"({"Parallel": [{"Say": {"word": "a"}}, {"Say": {"word": "b", "ticks": 2}}]})", "a.b|b.|a.b|"},
-        {R"({"Parallel": [{"Say": {"word": "a", "ticks": 9}}, {"Say": {"word": "b", "fails": true}}]})", "ab..|ab..|ab..|"},
+        {R"({"Parallel": [{"Say": {"word": "a", "ticks": 9}}, {"Say": {"word": "b", "fails": true}}]})",
+         "ab..|ab..|ab..|"},
         {R"({"Sequence": [{"Pause": {"seconds": 1}}, {"Say": {"word": "a"}}]})", "|a.||"},
         {R"({"Sequence": [{"Say": {"word": "a", "disables": true}}, {"Say": {"word": "b"}}]})", "a.|||"},
     };
