@@ -6,6 +6,13 @@
 
 namespace runtime {
 
+bool readValue(const Type& type, void* at, std::string_view text) try {
+    readJson(type, at, parseJson(text, "value"), "value");
+    return true;
+} catch (const FormatException&) {
+    return false;
+}
+
 TaskStatus Task::tick() {
     if (!_tree->isRunning()) return TaskStatus::Failure;  // what a task before it did has ended the tree
     if (!std::exchange(_isRunning, true)) onStart();

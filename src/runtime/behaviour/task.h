@@ -11,6 +11,7 @@
 #include <any>
 #include <map>
 
+#include "basics/error.h"
 #include "basics/json.h"
 
 namespace runtime {
@@ -37,7 +38,10 @@ private:
     std::map<std::string, std::any, std::less<>> _all;
 };
 
-// A field that is a variable of the tree, "$aim", or has a value of its own, "0.5" or "[0, 2]".
+// False when the text is no JSON of such a value.
+bool readValue(const Type& type, void* at, std::string_view text);
+
+// A field that is a variable of the tree, "$aim", or has a value of its own, 0.5 or "[0, 2]".
 template <class T> struct Shared {
     std::string name = {};  // empty: it has its own
     T own = {};
@@ -45,10 +49,8 @@ template <class T> struct Shared {
     std::string toText() const { return "$" + name; }
     static std::optional<Shared> fromText(std::string_view text) {
         if (text.starts_with('$')) return Shared{std::string(text.substr(1))};
-        if constexpr (std::is_arithmetic_v<T> || HasFields<T>)
-            return Shared{{}, fromJson<T>(parseJson(text, "value"), "value")};
-        else
-            return std::nullopt;
+        Shared constant;
+        return readValue(typeOf<T>(), &constant.own, text) ? std::optional(constant) : std::nullopt;
     }
 };
 
@@ -94,7 +96,9 @@ public:
 private:
     using Make = std::unique_ptr<Task> (*)(const Json& fields, const std::string& where);
     template <class T> static std::unique_ptr<Task> make(const Json& fields, const std::string& where) {
-        return std::make_unique<T>(fromJson<T>(fields, where));
+        auto task = std::make_unique<T>();
+        readJson(typeOf<T>(), task.get(), fields, where);
+        return task;
     }
     static void add(std::string_view name, Make make);
     static std::map<std::string_view, Make>& all();
