@@ -10,7 +10,7 @@ using ZephEngineBridge::ZephLanguage;
 struct FontChangeSetting;
 
 struct FontKey {
-    std::string_view fontType;  // typeName of the text component's fonts
+    std::string fontType;  // typeName of the text component's fonts
     std::string language;       // its key
     int fontTag = 0;
 
