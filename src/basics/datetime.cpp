@@ -61,7 +61,8 @@ DateTime::DateTime(int year, int month, int day, int hour, int minute, int secon
     auto within = [](int value, int count) { return value >= 0 && value < count; };
     // The calendar's types keep only the low bits of what they are given.
     bool isDate = year >= 1 && year <= 9999 && within(month, 13) && within(day, 32) && date.ok();
-    if (!isDate || !within(hour, 24) || !within(minute, 60) || !within(second, 60) || !within(millisecond, 1000))
+    if (!isDate || !within(hour, 24) || !within(minute, 60) || !within(second, 60) ||
+        !within(millisecond, 1000))
         throw ArgumentOutOfRangeException("date");
     _ticks = ticksOf(date) + hour * TimeSpan::HOUR + minute * TimeSpan::MINUTE + second * TimeSpan::SECOND +
              millisecond * TimeSpan::MILLISECOND;

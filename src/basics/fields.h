@@ -254,10 +254,12 @@ template <class T> void describe(Type& t) {
             else
                 static_cast<T*>(at)->reset();
         };
-    } else if constexpr (requires(T & list) {
-                             list.resize(1);
-                             list.data();
-                         } || requires(T & list) { list.storedItems(); }) {
+    } else if constexpr (
+        requires(T & list) {
+            list.resize(1);
+            list.data();
+        } ||
+        requires(T & list) { list.storedItems(); }) {
         t.kind = Kind::List;
         t.element = &typeOf<typename T::value_type>();
         t.holdsRefs = t.element->holdsRefs || !t.element->ready;  // not ready: a list inside its own element

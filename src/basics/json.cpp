@@ -29,7 +29,8 @@ static bool isTooDeep(std::string_view text) {
 }
 
 Json parseJson(std::string_view text, const std::string& file) {
-    if (isTooDeep(text)) throw FormatException(formatText("{0}: nested more than {1} deep", file, MAX_NESTING));
+    if (isTooDeep(text))
+        throw FormatException(formatText("{0}: nested more than {1} deep", file, MAX_NESTING));
     try {
         return Json::parse(text, nullptr, true, /*ignore_comments=*/true);
     } catch (const Json::parse_error& e) {

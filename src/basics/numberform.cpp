@@ -1,5 +1,5 @@
-// Numbers in the forms that texts ask for. The work is done on the decimal digits that toText gives: they lose
-// nothing, and 2.675 rounds up although the nearest double lies below it.
+// Numbers in the forms that texts ask for. The work is done on the decimal digits that toText gives: they
+// lose nothing, and 2.675 rounds up although the nearest double lies below it.
 #include <algorithm>
 
 #include "basics/text.h"
@@ -32,7 +32,8 @@ std::optional<Form> readForm(std::string_view form) {
     if (form.front() == '0') {
         auto parts = splitText(form, '.');
         if (parts.size() > 2 || !consistsOf(form, "0.")) return std::nullopt;
-        return Form{.leastDigits = int(parts[0].size()), .decimals = parts.size() == 2 ? int(parts[1].size()) : 0};
+        return Form{.leastDigits = int(parts[0].size()),
+                    .decimals = parts.size() == 2 ? int(parts[1].size()) : 0};
     }
     auto count = parseNumber<int>(form.substr(1));
     if (form.size() > 1 && (!count || *count < 0 || *count > MOST_DIGITS)) return std::nullopt;

@@ -2,7 +2,8 @@
 // Reads saved records, also older ones that lack some of their members.
 //
 // A record with rules of its own has a constructor that takes a SerializationInfo and picks its members; it
-// is used wherever the record stands. The others are read by their list of fields. Members that nobody asks for are ignored.
+// is used wherever the record stands. The others are read by their list of fields. Members that nobody asks
+// for are ignored.
 #include "basics/json.h"
 #include "basics/names.h"
 

@@ -9,7 +9,8 @@ struct VoEventCore::Handle final : runtime::RegistrationBody {
     std::shared_ptr<void> owner;
     int slot;
 
-    Handle(VoEventCore& e, int s) : event(e.shared_from_this()), owner(e._owner ? e._owner() : nullptr), slot(s) {}
+    Handle(VoEventCore& e, int s)
+        : event(e.shared_from_this()), owner(e._owner ? e._owner() : nullptr), slot(s) {}
     ~Handle() override { unregister(); }
     void unregister() override {
         if (event) event->remove(slot);

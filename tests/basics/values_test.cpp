@@ -31,14 +31,26 @@ TEST(Text, NumbersTakeTheirForm) {
         double number;
         const char *form, *text;
     };
-    const Case cases[] = {{3, "F2", "3.00"},        {2.675, "F2", "2.68"},   {9.96, "F1", "10.0"},
-                          {-0.04, "F1", "0.0"},     {-0.5, "F0", "-1"},      {1e-9, "F3", "0.000"},
-                          {5, "N0", "5"},           {999.5, "N0", "1,000"},  {-123456.7, "N1", "-123,456.7"},
-                          {1e15, "N0", "1,000,000,000,000,000"},             {-7, "D3", "-007"},
-                          {7.5, "D2", "7.5"},       {0.1255, "P1", "12.6%"}, {1, "P1", "100.0%"},
-                          {0, "P1", "0.0%"},        {7.25, "0.0", "7.3"},    {5, "Q9", "5"},
+    const Case cases[] = {{3, "F2", "3.00"},
+                          {2.675, "F2", "2.68"},
+                          {9.96, "F1", "10.0"},
+                          {-0.04, "F1", "0.0"},
+                          {-0.5, "F0", "-1"},
+                          {1e-9, "F3", "0.000"},
+                          {5, "N0", "5"},
+                          {999.5, "N0", "1,000"},
+                          {-123456.7, "N1", "-123,456.7"},
+                          {1e15, "N0", "1,000,000,000,000,000"},
+                          {-7, "D3", "-007"},
+                          {7.5, "D2", "7.5"},
+                          {0.1255, "P1", "12.6%"},
+                          {1, "P1", "100.0%"},
+                          {0, "P1", "0.0%"},
+                          {7.25, "0.0", "7.3"},
+                          {5, "Q9", "5"},
                           {INFINITY, "F1", "Infinity"}};
-    for (auto [number, form, text] : cases) EXPECT_EQ(formatNumber(number, form), text) << number << " as " << form;
+    for (auto [number, form, text] : cases)
+        EXPECT_EQ(formatNumber(number, form), text) << number << " as " << form;
     EXPECT_EQ(formatText("{0:00}", "bat"), "bat");
 }
 
@@ -83,7 +95,8 @@ TEST(Json, RefusesHugeNumbersAndDeepNesting) {
 }
 
 TEST(Json, WhatServersSendMayHoldNullsAndUnknownMembers) {
-    auto json = parseJson(R"({"crc": 7, "amount": null, "parts": [{"amount": 2, "parts": null, "new": 1}]})", "answer");
+    auto json = parseJson(R"({"crc": 7, "amount": null, "parts": [{"amount": 2, "parts": null, "new": 1}]})",
+                          "answer");
     auto price = fromJsonLeniently<Price>(json, "answer");
     EXPECT_EQ(price.amount, 5);
     EXPECT_EQ(price.parts[0].amount, 2);

@@ -133,7 +133,8 @@ static_assert(!std::is_constructible_v<SerializationInfo, runtime::Json>, "it wo
 
 TEST(SavedRecords, FollowTheirRulesAtAnyDepth) {
     auto json = runtime::parseJson(
-        R"({"cellar": {"pile": {"amount": 2}, "piles": [{"amount": 3}], "limit": null, "gift": null}})", "save");
+        R"({"cellar": {"pile": {"amount": 2}, "piles": [{"amount": 3}], "limit": null, "gift": null}})",
+        "save");
     Cellar cellar;
     SerializationInfo(json).read("cellar", cellar);
     EXPECT_EQ(cellar.pile.count, 20);

@@ -22,7 +22,9 @@ struct Store {
 
 struct OlderStore : Store {
     OlderStore() = default;
-    explicit OlderStore(const SerializationInfo& info) { SerializationInfoExtension::tryGetList(info, "rows", rows); }
+    explicit OlderStore(const SerializationInfo& info) {
+        SerializationInfoExtension::tryGetList(info, "rows", rows);
+    }
 };
 
 static_assert(std::ranges::input_range<ReactiveDictionary<int, int>>);

@@ -23,7 +23,10 @@ struct SmartEventCore::Handle final : runtime::RegistrationBody {
     bool once;
 
     Handle(SmartEventCore& e, Listener l, bool o)
-        : event(e.shared_from_this()), owner(e._owner ? e._owner() : nullptr), listener(std::move(l)), once(o) {}
+        : event(e.shared_from_this()),
+          owner(e._owner ? e._owner() : nullptr),
+          listener(std::move(l)),
+          once(o) {}
     ~Handle() override { unregister(); }
 
     void unregister() override {

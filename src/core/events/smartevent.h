@@ -60,8 +60,7 @@ template <class... A> class SmartEvent final : public Event<A...>, public SmartE
 public:
     SmartEvent() = default;
     // Each handle keeps the owner alive, so that who listens to a container need not hold the container too.
-    explicit SmartEvent(FindOwner owner)
-        : _core(std::make_shared<SmartEventCore>(std::move(owner))) {}
+    explicit SmartEvent(FindOwner owner) : _core(std::make_shared<SmartEventCore>(std::move(owner))) {}
     SmartEvent(const SmartEvent&) = delete;
     SmartEvent& operator=(const SmartEvent&) = delete;
 

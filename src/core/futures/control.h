@@ -57,7 +57,7 @@ private:
     bool hasEnded() const { return _component && !_component->isAlive(); }
 
     const runtime::Object* _component = nullptr;  // none: the owner is no part of the scene
-    std::optional<Promise<T>> _relay;             // completed from the latest future, unless it is aborted first
+    std::optional<Promise<T>> _relay;  // completed from the latest future, unless it is aborted first
 };
 
 }

@@ -62,8 +62,8 @@ public:
         return found;
     }
 
-    // Frees a slot, which holds T{} from then on, asked for or not. Throws KeyNotFoundException when it is free
-    // already.
+    // Frees a slot, which holds T{} from then on, asked for or not. Throws KeyNotFoundException when it is
+    // free already.
     void remove(int index, bool /*setToDefault*/, bool shrinkWhenEmpty) {
         T gone{};  // both go last: their end may reach this list again
         std::shared_ptr<Slots<T>> goneSlots;

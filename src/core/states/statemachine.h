@@ -52,8 +52,7 @@ protected:
     template <class T> bool tryGetSharedDataAs(const std::string& key, T& data) const {
         const SharedValue* found = machine().getSharedDataDictionary(_groupName).find(key);
         std::optional<T> value = found ? found->as<T>() : T{};
-        if (!value)
-            throw InvalidCastException("\"" + key + "\" is no " + std::string(typeName<T>()) + ".");
+        if (!value) throw InvalidCastException("\"" + key + "\" is no " + std::string(typeName<T>()) + ".");
         data = std::move(*value);
         return found;
     }

@@ -11,7 +11,7 @@ struct FontChangeSetting;
 
 struct FontKey {
     std::string fontType;  // typeName of the text component's fonts
-    std::string language;       // its key
+    std::string language;  // its key
     int fontTag = 0;
 
     bool operator==(const FontKey&) const = default;

@@ -15,7 +15,9 @@ public:
         ById<Ptr<const IProductInfo>> productInfo = [](auto&) { return nullptr; };
         ById<std::uint32_t> inStockCount = [](auto&) { return 0; }, purchaseCount = inStockCount;
         ById<Ptr<const PromotionShowStatus>> promotionStatus = [](auto&) { return nullptr; };
-        std::function<std::string(const std::string&, Decimal&)> localizedPrice = [](auto&, auto&) { return ""; };
+        std::function<std::string(const std::string&, Decimal&)> localizedPrice = [](auto&, auto&) {
+            return "";
+        };
         std::set<int> clearedChapters;
         std::set<std::string> clearedStages;
         bool wasLastDungeonLost = false;
@@ -33,10 +35,14 @@ private:
 
         Ptr<const IProductInfo> productInfo(Id id) const override { return told.productInfo(id); }
         std::uint32_t inStockCount(Id id) const override { return told.inStockCount(id); }
-        Ptr<const PromotionShowStatus> promotionStatus(Id id) const override { return told.promotionStatus(id); }
+        Ptr<const PromotionShowStatus> promotionStatus(Id id) const override {
+            return told.promotionStatus(id);
+        }
         std::uint32_t purchaseCount(Id id) const override { return told.purchaseCount(id); }
         bool isSufficient(const ProductCost&) const override { return false; }
-        std::string localizedPrice(Id id, Decimal& price) const override { return told.localizedPrice(id, price); }
+        std::string localizedPrice(Id id, Decimal& price) const override {
+            return told.localizedPrice(id, price);
+        }
         bool hasClearedChapter(int id) const override { return told.clearedChapters.contains(id); }
         bool hasClearedStage(Id id) const override { return told.clearedStages.contains(id); }
         bool wasLastDungeonLost() const override { return told.wasLastDungeonLost; }
