@@ -69,7 +69,7 @@ public:
 
     // All listeners see one copy of the values, whatever one of them does to where these came from.
     void fire(const A&... values) {
-        if (count() > 0) fireCopies(values...);
+        if (count() > 0) fireCopies<ZephEngine::Fired<A>...>(values...);
     }
 
     // Ends all listeners, the last slot first. New ones are welcome.
@@ -88,7 +88,7 @@ public:
     }
 
 private:
-    void fireCopies(A... copies) {
+    template <class... Copy> void fireCopies(Copy... copies) {
         auto core = _core;
         typename Callback<A...>::Args args(copies...);
         core->fire(&args);

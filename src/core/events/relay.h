@@ -16,6 +16,7 @@
 
 #include "basics/callback.h"
 #include "basics/names.h"
+#include "core/events/event.h"
 
 namespace ZephEngine {
 
@@ -59,11 +60,11 @@ public:
 
     // All listeners see one copy of the values.
     void Dispatch(const A&... values) {
-        if (!_core->isEmpty()) dispatchCopies(values...);
+        if (!_core->isEmpty()) dispatchCopies<Fired<A>...>(values...);
     }
 
 private:
-    void dispatchCopies(A... copies) {
+    template <class... Copy> void dispatchCopies(Copy... copies) {
         typename Function::Args args(copies...);
         auto core = _core;  // a listener may destroy the relay
         core->dispatch(&args);
