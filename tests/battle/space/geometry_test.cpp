@@ -104,9 +104,7 @@ TEST(Geometry, LaysCopiesOutOnAGrid) {
     spawner.gridSize = {3, 2};
     EXPECT_FALSE(spawner.spawn());
 
-    auto load = Assets::load<SceneObject>("VisualEffect/Puff");
-    while (!load.isDone()) runtime::Runtime::step();
-    spawner.template_ = load.result();
+    spawner.template_ = Assets::get<SceneObject>("VisualEffect/Puff");
     std::vector<Vec2> places;
     auto copies = spawner.spawn();
     for (auto& copy : *copies) places.push_back(copy->transform().at());
