@@ -2,7 +2,7 @@
 // For who builds a stage: lays copies of a template out on a grid around its own object, one unit apart.
 #include <optional>
 
-#include "runtime/assets/assets.h"
+#include "runtime/assets/reference.h"
 #include "runtime/component.h"
 #include "runtime/names.h"
 

@@ -23,7 +23,7 @@ public:
     // Remembers what needed no load. False, and nothing changes, when the name is taken.
     bool adopt(const std::string& name, const Ptr<T>& asset) {
         if (_loads.contains(name)) return false;
-        _loads.add(name, Future<Ptr<T>>::success(asset));
+        _loads.add(name, futures::success(asset));
         return true;
     }
 
