@@ -18,7 +18,12 @@ struct HitChannel {
                 CharacterSkill3, DynamicSkill, UltimateSkill, PickUpItem, Monster, Boss, DebugWeapon,
                 DebugMainWeapon, );
 
-    std::string id;
+    HitChannel() = default;
+    HitChannel(std::string_view id, SourceType sourceType);
+    bool operator==(const HitChannel&) const = default;
+
+    // Its letters are kept for the whole run, so that the channel travels with every hit for free.
+    std::string_view id;
     SourceType sourceType{};
 };
 
