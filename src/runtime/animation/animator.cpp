@@ -79,7 +79,9 @@ bool Animator::holds(std::string_view condition) {
     if (auto sign = condition.find_first_of("<>="); sign != condition.npos) {
         float value = getFloat(trimText(condition.substr(0, sign)));
         float limit = parseNumber<float>(condition.substr(sign + 1)).value_or(0);
-        return condition[sign] == '<' ? value < limit : condition[sign] == '>' ? value > limit : value == limit;
+        return condition[sign] == '<'   ? value < limit
+               : condition[sign] == '>' ? value > limit
+                                        : value == limit;
     }
     auto* value = _parameters.find(stringToHash(condition));
     if (!value || value->number == 0) return false;

@@ -11,7 +11,9 @@ void ClipPlayer::fields(FieldList& f) {
     f("playAutomatically", playAutomatically)("useUnscaledTime", useUnscaledTime);
 }
 
-void ClipPlayer::addClip(std::string name, SharedClip added) { _added.set(std::move(name), std::move(added)); }
+void ClipPlayer::addClip(std::string name, SharedClip added) {
+    _added.set(std::move(name), std::move(added));
+}
 
 int ClipPlayer::clipCount() const { return int(bool(clip) + clips.size() + _added.size()); }
 

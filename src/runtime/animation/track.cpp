@@ -34,8 +34,14 @@ constexpr Track::Handle OF_OBJECTS[] = {
     {"scale", [](Owner c) { return scaleOf(c).x; }, [](Owner c, float v) { scaleTo(c, v, v); }},
     {"scale.x", [](Owner c) { return scaleOf(c).x; }, [](Owner c, float v) { scaleTo(c, v, scaleOf(c).y); }},
     {"scale.y", [](Owner c) { return scaleOf(c).y; }, [](Owner c, float v) { scaleTo(c, scaleOf(c).x, v); }},
-    {"x", [](Owner c) { return placeOf(c).x; }, [](Owner c, float v) { moveTo(c, {v, placeOf(c).y}); }},
-    {"y", [](Owner c) { return placeOf(c).y; }, [](Owner c, float v) { moveTo(c, {placeOf(c).x, v}); }},
+    {"x", [](Owner c) { return placeOf(c).x; },
+     [](Owner c, float v) {
+         moveTo(c, {v, placeOf(c).y});
+     }},
+    {"y", [](Owner c) { return placeOf(c).y; },
+     [](Owner c, float v) {
+         moveTo(c, {placeOf(c).x, v});
+     }},
     {"turn", [](Owner c) { return c.transform().localRotation().z; },
      [](Owner c, float v) {
          c.transform().setLocalRotation({0, 0, v});

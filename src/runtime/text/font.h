@@ -56,7 +56,7 @@ public:
 
     const std::vector<Asset<Font>>& fallbacks() const { return _fallbacks; }
     void addFallback(Ptr<Font> font);
-    void forgetGlyphs();  // each character is looked up afresh
+    void forgetGlyphs();                             // each character is looked up afresh
     static int changes() { return timesForgotten; }  // texts are set anew where this has grown
 
     float ascent();   // above the line on which letters stand

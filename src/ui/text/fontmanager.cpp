@@ -52,7 +52,9 @@ FontManager& FontManager::instance() {
     return manager;
 }
 
-void FontManager::initialize() { _regs += FontAssetSystem::onFontLoaded().register_(handleLocalizationFontLoaded); }
+void FontManager::initialize() {
+    _regs += FontAssetSystem::onFontLoaded().register_(handleLocalizationFontLoaded);
+}
 
 // ---- settings
 
@@ -61,8 +63,8 @@ std::optional<Future<Ptr<TextFontSettings>>> FontManager::loadFontSettingAssetAs
     if (state().isInitializing) return std::nullopt;
     if (state().settings) return futures::success(state().settings);
 
-    auto load = AssetManager::assetLoader().loadAssetAsync<TextFontSettings>("TextFontSettings",
-                                                                             AssetLoadOption::TrackAssetExist);
+    auto load = AssetManager::assetLoader().loadAssetAsync<TextFontSettings>(
+        "TextFontSettings", AssetLoadOption::TrackAssetExist);
     state().isInitializing = true;
     auto goOnWithout = [](const std::exception_ptr& error) {
         LogUtil::logException(error);
@@ -85,7 +87,8 @@ void FontManager::registerSettings(const TextFontSettings& settings) {
     for (auto& material : settings.preloadMaterialList()) loadMaterialAsync(Assets::keyOf(material));
     for (auto& preloaded : settings.preloadFontList())
         for (auto& setting : settings.fontChangeSettings())
-            FontAssetSystem::registerFont({SDF_FONT, setting.language, preloaded.fontTag}, preloaded.fontAsset);
+            FontAssetSystem::registerFont({SDF_FONT, setting.language, preloaded.fontTag},
+                                          preloaded.fontAsset);
 }
 
 std::optional<List<std::string>> FontManager::getFontAssetGuidOfLanguage(const std::string& languageKey) {
@@ -95,7 +98,8 @@ std::optional<List<std::string>> FontManager::getFontAssetGuidOfLanguage(const s
         List<std::string> keys;
         for (auto& pair : setting.fontPairs) {
             auto hasItsTag = [&](const PreloadFontPair& font) { return font.fontTag == pair.fontTag; };
-            if (std::none_of(preloaded.begin(), preloaded.end(), hasItsTag)) keys.push_back(pair.fontAsset.id);
+            if (std::none_of(preloaded.begin(), preloaded.end(), hasItsTag))
+                keys.push_back(pair.fontAsset.id);
         }
         return keys;
     }
@@ -115,7 +119,8 @@ Future<Ptr<Material>> FontManager::loadMaterialAsync(const std::string& name) {
     if (auto* known = state().materials.find(name)) return futures::success(*known);
     auto keepCopy = [name](const Ptr<Material>& loaded) {
         if (!loaded) throw TavikAssetException("There is no font material " + name);
-        if (!state().materials.contains(name)) state().materials.add(name, makePtr<Material>(*loaded))->name = name;
+        if (!state().materials.contains(name))
+            state().materials.add(name, makePtr<Material>(*loaded))->name = name;
         return *state().materials.find(name);
     };
     auto material = futures::tryMap(AssetManager::loadFontMaterialAsync(name, "", false), keepCopy);
