@@ -3,6 +3,7 @@
 // of them loads when it is first asked for; what is missing fails.
 #include "platform/assets/assetmanager.h"
 #include "runtime/draw/sprite.h"
+#include "runtime/figures/figure.h"
 #include "runtime/names.h"
 
 namespace Tavik {
@@ -11,6 +12,8 @@ struct CharacterAssetConfig {
     AssetReference skeletonData, fullBodyPortrait, chibiTemplate;
     AssetReference iconPortrait, cardIconSprite;      // in high definition
     AssetReference iconPortraitSD, cardIconSpriteSD;  // in standard definition
+
+    Future<Ptr<runtime::Figure>> getSkeletonDataAsync() { return load<runtime::Figure>(skeletonData); }
 
     // Quality is "SD", "HD", "FHD" or "UHD"; empty for any.
     using Picture = Future<Ptr<Sprite>>;
