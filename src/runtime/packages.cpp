@@ -13,6 +13,7 @@ void registerRuntime() {
     registerEffects();
     registerAnimation();
     registerFigures();
+    registerBehaviour();
 }
 
 }
