@@ -23,7 +23,7 @@ void LocalizationFontChanger::setLanguage(const Language& language) {
 
 void LocalizationFontChanger::applyFont(const TextHolder& holder, const Language& language) {
     if (!language || !holder.textWrapper->objectRef()) return;
-    FontKey key{holder.textWrapper->fontType(), language->key, holder.fontTag};
+    FontKey key{std::string(holder.textWrapper->fontType()), language->key, holder.fontTag};
     auto keyText = [&] { return formatText("{0}-{1}-{2}", key.fontType, key.language, key.fontTag); };
     auto* font = AssetManager::getLoadedFont().find(key);
     if (!font || !font->isSuccess())

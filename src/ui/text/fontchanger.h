@@ -6,7 +6,7 @@
 namespace Tavik {
 
 // The kinds of fonts that texts ask for. The settings bring only the first.
-constexpr std::string_view SDF_FONT = "SdfFontAsset", PLAIN_FONT = "Font";
+constexpr char SDF_FONT[] = "SdfFontAsset", PLAIN_FONT[] = "Font";
 
 // A text, as the changer sees it.
 class ITextComponent {
