@@ -43,7 +43,7 @@ void LoadingUI::updateLoadingBar(float progress) {
 
 void LoadingUI::hidePanel() {
     showOnBar(0);
-    if (_state.state() != LoadingUIState::normal) _state.setState(LoadingUIState::normal);
+    if (_state.currentState() != LoadingUIState::normal) _state.setCurrentState(LoadingUIState::normal);
     UIPanelElement::hidePanel();
 }
 
