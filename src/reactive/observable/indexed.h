@@ -39,4 +39,13 @@ private:
     std::function<K(const V&)> _indexFn;
 };
 
+namespace ObservableExtension {
+
+template <class V, class Fn> auto indexBy(IObservableSeq<V>& source, Fn indexFn) {
+    using K = std::decay_t<std::invoke_result_t<Fn&, const V&>>;
+    return Ptr<IObservableMap<K, V>>(makePtr<IndexedSeq<K, V>>(source, std::move(indexFn)));
+}
+
+}
+
 }
