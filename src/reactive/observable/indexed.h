@@ -18,10 +18,10 @@ public:
         this->follow(source);
     }
 
-    // The elements of the source, in its order.
+    // The elements of the source, in its order. Throws when the source has gone.
     std::vector<V> values() const override {
         std::vector<V> all;
-        for (auto& item : _list) all.push_back(item);
+        for (auto& item : *_list) all.push_back(item);
         return all;
     }
 
@@ -35,7 +35,7 @@ private:
         this->add(key, item);
     }
 
-    IObservableSeq<V>& _list;
+    ZephEngine::observable::SourceRef<IObservableSeq<V>> _list;
     std::function<K(const V&)> _indexFn;
 };
 
