@@ -4,7 +4,6 @@
 #include "ui/controls/lookbinders.h"
 #include "ui/controls/scrolling/binders.h"
 #include "ui/controls/scrolling/pinchablescrollrect.h"
-#include "ui/controls/triggers/animationtrigger.h"
 #include "ui/controls/triggers/audiotrigger.h"
 #include "ui/controls/valuebinders.h"
 #include "ui/packages.h"
@@ -18,7 +17,7 @@ void registerControls() {
     ComponentTypes::add<ViewInputFieldBinder, ViewSdfTextInputFieldBinder>();
     ComponentTypes::add<ViewCanvasGroupBinder, ViewGraphicColorBinder, ViewGraphicInteractableBinder, ViewImageInteractableBinder>();
     ComponentTypes::add<ViewScrollRectBinder, ViewPinchableScrollRectBinder, PinchInputDetector, PinchableScrollRect>();
-    ComponentTypes::add<ViewAnimationEventTrigger, ViewAudioEventTrigger>();
+    ComponentTypes::add<ViewAudioEventTrigger>();
 }
 
 }
