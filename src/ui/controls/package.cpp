@@ -4,6 +4,7 @@
 #include "ui/controls/lookbinders.h"
 #include "ui/controls/scrolling/binders.h"
 #include "ui/controls/scrolling/pinchablescrollrect.h"
+#include "ui/controls/triggers/animationtrigger.h"
 #include "ui/controls/triggers/audiotrigger.h"
 #include "ui/controls/valuebinders.h"
 #include "ui/packages.h"
@@ -17,7 +18,7 @@ void registerControls() {
     ComponentTypes::add<ViewInputFieldBinder, ViewSdfTextInputFieldBinder>();
     ComponentTypes::add<ViewCanvasGroupBinder, ViewGraphicColorBinder, ViewGraphicInteractableBinder, ViewImageInteractableBinder>();
     ComponentTypes::add<ViewScrollRectBinder, ViewPinchableScrollRectBinder, PinchInputDetector, PinchableScrollRect>();
-    ComponentTypes::add<ViewAudioEventTrigger>();
+    ComponentTypes::add<ViewAnimationEventTrigger, ViewAudioEventTrigger>();
 }
 
 }
