@@ -58,7 +58,8 @@ SceneObject& Driver::show(std::string_view tree, const UIElement& element) {
 
 SceneObject& Driver::at(Name panel, Name path) const {
     if (auto found = find(panel, path)) return *found;
-    throw DriverError(formatText("There is no {0}: {1}. Shown are: {2}", panel, path, joinText(shownPanels(), ", ")));
+    throw DriverError(
+        formatText("There is no {0}: {1}. Shown are: {2}", panel, path, joinText(shownPanels(), ", ")));
 }
 
 bool Driver::isShown(Name panel, Name path) const {
@@ -101,7 +102,8 @@ Rect Driver::rect(Name panel, Name path) const { return worldRect(at(panel, path
 std::vector<std::string> Driver::shownPanels() const {
     std::vector<std::string> names;
     Canvas::visitShown([&](SceneObject& object, const CanvasLook&) {
-        if (object.get<ZephScope>() && object.getAllInParents<ZephScope>().size() == 1) names.push_back(object.name);
+        if (object.get<ZephScope>() && object.getAllInParents<ZephScope>().size() == 1)
+            names.push_back(object.name);
     });
     return names;
 }
@@ -119,7 +121,9 @@ void Driver::step(int frames, double secondsEach) {
     }
 }
 
-void Driver::pass(double seconds, double secondsEach) { step(int(std::lround(seconds / secondsEach)), secondsEach); }
+void Driver::pass(double seconds, double secondsEach) {
+    step(int(std::lround(seconds / secondsEach)), secondsEach);
+}
 
 void Driver::skip(TimeSpan span) {
     _now = _now + span;

@@ -9,8 +9,8 @@
 //   driver.savePicture("shop.png");
 //
 // Places are named by panel and path, see finder.h. Taps and drags are real pointer events where the thing is
-// drawn, so what is covered, off the screen or without a size cannot be pressed. Time is the driver's own, and
-// what is being loaded is there in the next frame.
+// drawn, so what is covered, off the screen or without a size cannot be pressed. Time is the driver's own,
+// and what is being loaded is there in the next frame.
 //
 // What cannot be done throws a DriverError that says why. So does the first frame after an error or exception
 // in the log that nobody has expected.
@@ -43,7 +43,9 @@ public:
 
     Ref<SceneObject> find(Name panel, Name path = {}) const { return findOnPanel(panel, path); }
     SceneObject& at(Name panel, Name path = {}) const;
-    template <class T> T& get(Name panel, Name path = {}) const { return *at(panel, path).getInChildren<T>(true); }
+    template <class T> T& get(Name panel, Name path = {}) const {
+        return *at(panel, path).getInChildren<T>(true);
+    }
 
     bool isShown(Name panel, Name path = {}) const;  // drawn on the screen, though maybe behind something
     bool canTap(Name panel, Name path = {}) const;   // within a finger's reach, and interactable
@@ -59,14 +61,15 @@ public:
 
     void tap(Name panel, Name path = {}, runtime::PointerButton button = runtime::PointerButton::Left);
     void hold(Name panel, Name path, double seconds);
-    void drag(Name panel, Name path, Vec2 way, double seconds = 0.25);  // up is positive; it rests before it lets go
-    void swipe(Name panel, Name path, Vec2 way);                        // quickly, so that a list glides on
+    void drag(Name panel, Name path, Vec2 way,
+              double seconds = 0.25);             // up is positive; it rests before it lets go
+    void swipe(Name panel, Name path, Vec2 way);  // quickly, so that a list glides on
     void hover(Name panel, Name path = {});
     void turnWheel(Name panel, Name path, float notches);  // below 0 a list goes on to its end
     // Turns the wheel over the lists of the panel until the thing is there, and in view.
     void scrollTo(Name panel, Name path);
-    void slide(Name panel, Name slider, float part);       // from 0 to 1
-    void choose(Name panel, Name dropdown, Name option);   // by its text
+    void slide(Name panel, Name slider, float part);      // from 0 to 1
+    void choose(Name panel, Name dropdown, Name option);  // by its text
 
     // The same by points of the canvas, from its lower left corner. Each takes one frame.
     void press(Vec2 at, int finger = 0);

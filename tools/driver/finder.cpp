@@ -35,7 +35,8 @@ Objects entriesOf(const SceneObject& list) {
     std::ranges::stable_sort(entries, std::greater(), [](auto* entry) { return entry->transform().at().y; });
     for (auto line = entries.begin(); line != entries.end();) {
         float lowest = (*line)->transform().at().y - SAME_LINE;
-        auto end = std::find_if(line, entries.end(), [&](auto* entry) { return entry->transform().at().y < lowest; });
+        auto end = std::find_if(line, entries.end(),
+                                [&](auto* entry) { return entry->transform().at().y < lowest; });
         std::ranges::stable_sort(line, end, {}, [](auto* entry) { return entry->transform().at().x; });
         line = end;
     }
@@ -44,7 +45,8 @@ Objects entriesOf(const SceneObject& list) {
 
 static bool answersTo(const SceneObject& object, std::string_view step) {
     if (step.starts_with('='))
-        return std::ranges::count(object.getAll<Label>(), step.substr(1), [](auto& label) { return label->text(); });
+        return std::ranges::count(object.getAll<Label>(), step.substr(1),
+                                  [](auto& label) { return label->text(); });
     auto scope = object.get<ZephNamespaceScope>();
     return object.name == step || (scope && scope->Namespace == step);
 }
@@ -75,7 +77,9 @@ static SceneObject* follow(const Objects& starts, std::string_view path) {
 Ref<SceneObject> findOnPanel(std::string_view panel, std::string_view path) {
     std::string_view name = panel.substr(panel.rfind('/') + 1);
     Objects panels = withAllBelow(Scene::get().roots());
-    std::erase_if(panels, [&](auto* object) { return object->name != name || !RectTransform::of(object->transform()); });
+    std::erase_if(panels, [&](auto* object) {
+        return object->name != name || !RectTransform::of(object->transform());
+    });
     return follow(panels, path);
 }
 

@@ -29,7 +29,8 @@ void LogWatch::check() {
     read();
     std::string told;
     for (auto& fault : std::exchange(_faults, {}))
-        if (std::ranges::none_of(_allowed, [&](auto& part) { return contains(fault, part); })) told += "\n  " + fault;
+        if (std::ranges::none_of(_allowed, [&](auto& part) { return contains(fault, part); }))
+            told += "\n  " + fault;
     if (!told.empty()) throw DriverError("The log has faults:" + told);
 }
 

@@ -18,9 +18,11 @@ void ViewInputFieldBinder::onCreated() {
 void ViewInputFieldBinder::onStarted() {
     ViewButtonBinder::onStarted();
     if (!myInputField) return;
-    listening += myInputField->changed.listen([this](const std::string& text) { call("inputCallback", text); });
+    listening +=
+        myInputField->changed.listen([this](const std::string& text) { call("inputCallback", text); });
     listening += myInputField->editEnded.listen([this](auto&) { onEditEnded(); });
-    if (runtime::Gestures::isMobile) listening += myInputField->confirmed.listen([this](auto&) { onSubmitted(); });
+    if (runtime::Gestures::isMobile)
+        listening += myInputField->confirmed.listen([this](auto&) { onSubmitted(); });
 }
 
 void ViewInputFieldBinder::monitorProperties() {

@@ -12,7 +12,8 @@ void ViewCanvasGroupBinder::fields(FieldList& f) {
 
 void ViewCanvasGroupBinder::monitorProperties() {
     ViewBinder::monitorProperties();
-    if (canChangeInteractable || canChangeRaycast) monitor("interactable", &ViewCanvasGroupBinder::changeInteractable);
+    if (canChangeInteractable || canChangeRaycast)
+        monitor("interactable", &ViewCanvasGroupBinder::changeInteractable);
     if (canChangeAlpha) monitor("alpha", &ViewCanvasGroupBinder::changeAlpha);
 }
 
@@ -35,7 +36,8 @@ void ViewGraphicColorBinder::monitorProperties() {
 }
 
 void ViewGraphicColorBinder::changeColor(Color value) {
-    if (isThere(myGraphic, "Graphic")) myGraphic->color = applyAlpha ? value : value.withAlpha(myGraphic->color.a);
+    if (isThere(myGraphic, "Graphic"))
+        myGraphic->color = applyAlpha ? value : value.withAlpha(myGraphic->color.a);
 }
 
 void ViewGraphicInteractableBinder::fields(FieldList& f) {

@@ -13,11 +13,14 @@ namespace Tavik {
 
 void registerControls() {
     ComponentTypes::add<ViewSelectableBinder, ViewSwipeBinder, ViewButtonBinder, ViewButtonMobileSupport>();
-    ComponentTypes::add<ViewPointerDownBinder, ViewButtonHoldBinder, ViewButtonLongPressBinder, ViewButtonUpDownBinder>();
+    ComponentTypes::add<ViewPointerDownBinder, ViewButtonHoldBinder, ViewButtonLongPressBinder,
+                        ViewButtonUpDownBinder>();
     ComponentTypes::add<ViewToggleBinder, ViewSliderBinder, ViewDropdownBinder>();
     ComponentTypes::add<ViewInputFieldBinder, ViewSdfTextInputFieldBinder>();
-    ComponentTypes::add<ViewCanvasGroupBinder, ViewGraphicColorBinder, ViewGraphicInteractableBinder, ViewImageInteractableBinder>();
-    ComponentTypes::add<ViewScrollRectBinder, ViewPinchableScrollRectBinder, PinchInputDetector, PinchableScrollRect>();
+    ComponentTypes::add<ViewCanvasGroupBinder, ViewGraphicColorBinder, ViewGraphicInteractableBinder,
+                        ViewImageInteractableBinder>();
+    ComponentTypes::add<ViewScrollRectBinder, ViewPinchableScrollRectBinder, PinchInputDetector,
+                        PinchableScrollRect>();
     ComponentTypes::add<ViewAnimationEventTrigger, ViewAudioEventTrigger>();
 }
 

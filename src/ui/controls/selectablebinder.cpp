@@ -42,7 +42,8 @@ static bool passes(float way, float threshold) {
 
 void ViewSwipeBinder::onDragEnded(const PointerEvent& event) {
     Vec2 way = event.at - _beginPos;
-    if ((canDragHorizontal && passes(way.x, swipeThreshold.x)) || (canDragVertical && passes(way.y, swipeThreshold.y)))
+    if ((canDragHorizontal && passes(way.x, swipeThreshold.x)) ||
+        (canDragVertical && passes(way.y, swipeThreshold.y)))
         call("dragClickCallBack");
 }
 

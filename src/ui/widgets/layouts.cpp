@@ -8,7 +8,8 @@ void LayoutImage::fields(FieldList& f) {
     Image::fields(f);
     f("m_IgnoreLayout", m_IgnoreLayout)("m_LayoutPriority", m_LayoutPriority);
     f("m_MinWidth", m_MinWidth)("m_PreferredWidth", m_PreferredWidth)("m_FlexibleWidth", m_FlexibleWidth);
-    f("m_MinHeight", m_MinHeight)("m_PreferredHeight", m_PreferredHeight)("m_FlexibleHeight", m_FlexibleHeight);
+    f("m_MinHeight", m_MinHeight)("m_PreferredHeight", m_PreferredHeight)("m_FlexibleHeight",
+                                                                          m_FlexibleHeight);
 }
 
 LayoutSize LayoutImage::layoutSize(Axis axis) const {
@@ -17,7 +18,8 @@ LayoutSize LayoutImage::layoutSize(Axis axis) const {
         return own >= 0 ? own : otherwise;
     };
     LayoutSize plain = Image::layoutSize(axis);
-    return {pick(m_MinWidth, m_MinHeight, plain.min), pick(m_PreferredWidth, m_PreferredHeight, plain.preferred),
+    return {pick(m_MinWidth, m_MinHeight, plain.min),
+            pick(m_PreferredWidth, m_PreferredHeight, plain.preferred),
             pick(m_FlexibleWidth, m_FlexibleHeight, plain.flexible)};
 }
 
@@ -65,7 +67,8 @@ void AdaptiveGridLayoutGroup::calculateHorizontalLayoutInput() {
 
 void AdaptiveGridLayoutGroup::fill(Axis axis) {
     float count = float(cellCount(axis));
-    float room = along(m_root->size() - padding.total(), axis), taken = along(cell * count + gap * (count - 1), axis);
+    float room = along(m_root->size() - padding.total(), axis),
+          taken = along(cell * count + gap * (count - 1), axis);
     // Cells that were scaled to nothing could never grow again.
     if (!(room > 0 && taken > 0) || std::abs(room - taken) < 0.01f) return;
     cell *= room / taken;

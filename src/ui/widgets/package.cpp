@@ -13,7 +13,8 @@ namespace Tavik {
 void registerWidgets() {
     using namespace UI;
     using namespace UI::Utils::RectFollowing;
-    ComponentTypes::add<LayoutImage, ZephGridLayoutGroup, AdaptiveGridLayoutGroup, SkewedVerticalLayoutGroup>();
+    ComponentTypes::add<LayoutImage, ZephGridLayoutGroup, AdaptiveGridLayoutGroup,
+                        SkewedVerticalLayoutGroup>();
     ComponentTypes::add<TransformSizeChildUpdate, TransformSizeUpdate, ScrollRectValueLayoutUpdate>();
     ComponentTypes::add<HoverGraphic, SelectedGraphic, GraphicFlipEffect, EnableOnCreated>();
     ComponentTypes::add<ScrollViewDeselectOnDrag, ScrollViewMergeWithParentScrollView>();

@@ -13,7 +13,8 @@ void RectFollowingTarget::register_(IRectFollower& follower) {
 
 void RectFollowingTarget::unregister(IRectFollower& follower) {
     auto found = std::ranges::find(_followers, &follower, &Ref<IRectFollower>::orNull);
-    if (found == _followers.end()) return LogUtil::logWarning("[RectFollowing] Follow Target does not contain follower");
+    if (found == _followers.end())
+        return LogUtil::logWarning("[RectFollowing] Follow Target does not contain follower");
     _followers.erase(found);
     if (_looping) LogUtil::logWarning("[RectFollowing] unregister while setting dirty is not recommended");
 }

@@ -41,7 +41,8 @@ TEST_F(CanvasTest, ARowIsAsLongAsWhatTakesPartInIt) {
 }
 
 TEST_F(CanvasTest, ARowSharesItsRoomByTheWishesOfItsChildren) {
-    auto& row = driver.show(R"({"box": [0, 0, 500, 50], "Row": {"fitsWidth": false, "controlsWidth": true}, "kids": [
+    auto& row =
+        driver.show(R"({"box": [0, 0, 500, 50], "Row": {"fitsWidth": false, "controlsWidth": true}, "kids": [
         {"name": "a", "box": [], "LayoutElement": {"min": [20, -1], "preferred": [100, -1], "flexible": [1, -1]}},
         {"name": "b", "box": [], "LayoutElement": {"min": [80, -1], "preferred": [200, -1], "flexible": [3, -1]}}]})");
     const struct {

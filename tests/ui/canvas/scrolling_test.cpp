@@ -26,14 +26,16 @@ struct Scrolling : testing::Test {
             buttons.push_back(std::make_unique<ButtonElement>(panel, name));
             buttons.back()->setLeftClick([this, name] { clicked += name + " "; });
             rows.push_back(R"({"box": [0, 0, 300, 100], "ZephNamespaceScope": {}, "Selectable": {},
-                               "ViewButtonBinder": {}, "name": ")" + name + "\"}");
+                               "ViewButtonBinder": {}, "name": ")" +
+                           name + "\"}");
         }
         driver.show(R"({"box": "fill", "ZephScope": {}, "kids": [
             {"name": "bar", "box": [320, 400, 20, 500], "Scrollbar": {"handle": "@handle"},
              "kids": [{"name": "handle", "box": "fill"}]},
             {"name": "list", "box": [0, 400, 300, 500], "ScrollView": {"content": "@all", "verticalScrollbar": "@^/bar"},
              "ViewScrollRectBinder": {"canChangeVerticalPosition": true, "canChangeVerticalScroll": true},
-             "kids": [{"name": "all", "box": ["wide top"], "Column": {}, "kids": [)" + joinText(rows, ",") + "]}]}]}",
+             "kids": [{"name": "all", "box": ["wide top"], "Column": {}, "kids": [)" +
+                        joinText(rows, ",") + "]}]}]}",
                     panel);
         list = driver.get<ScrollView>("View");
     }
@@ -118,7 +120,8 @@ TEST_F(Scrolling, KeysAndPadsWalkThroughItButNotBehindAPopup) {
     EXPECT_EQ(clicked, "b10 ");
     EXPECT_TRUE(driver.canTap("View", "b10"));
 
-    driver.show(R"({"box": "fill", "PointerShield": {}, "kids": [{"name": "ok", "box": [0, 0, 99, 99], "Selectable": {}}]})");
+    driver.show(
+        R"({"box": "fill", "PointerShield": {}, "kids": [{"name": "ok", "box": [0, 0, 99, 99], "Selectable": {}}]})");
     driver.pressKey("return");
     driver.pressKey("up");
     EXPECT_EQ(clicked, "b10 ");

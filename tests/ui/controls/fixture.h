@@ -15,9 +15,10 @@ struct OneControl : testing::Test {
     // Notes the calls under these names, without the ending "Callback" and with their value.
     template <class... A> void hear(std::initializer_list<std::string> names) {
         for (auto& name : names)
-            element.setCallback<A...>(name, [this, word = name.substr(0, name.find("Callback"))](const A&... value) {
-                _heard.push_back((word + ... + ("=" + describe(value))));
-            });
+            element.setCallback<A...>(
+                name, [this, word = name.substr(0, name.find("Callback"))](const A&... value) {
+                    _heard.push_back((word + ... + ("=" + describe(value))));
+                });
     }
     std::string heard() { return runtime::joinText(std::exchange(_heard, {}), " "); }  // since the last time
 

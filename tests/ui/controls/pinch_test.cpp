@@ -13,7 +13,8 @@ struct Pinch : OneControl {
         using Scales = ViewPinchableScrollRectBinder::Scales;
         show(R"("PinchInputDetector": {}, "PinchableScrollRect": {"content": "@map", "upperScale": [3, 3, 3]},
                 "ViewPinchableScrollRectBinder": {}, "kids": [{"name": "map", "box": ["middle", 0, 0, 800, 800]}])");
-        element.setCallback<Scales>("scaleCallback", [this](const Scales& all) { scales.push_back(all[0].x); });
+        element.setCallback<Scales>("scaleCallback",
+                                    [this](const Scales& all) { scales.push_back(all[0].x); });
     }
     Rect map() { return driver.rect("View", "map"); }
 };

@@ -26,7 +26,8 @@ struct Triggers : OneControl {
             {"state": "Normal", "eventName": "x"}, {"state": "Normal", "eventName": "N"}, {"state": "Normal", "eventName": " "},
             {"state": "Highlighted", "eventName": "H"}, {"state": "Pressed", "eventName": "P"},
             {"state": "Selected", "eventName": "S"}, {"state": "Disabled", "eventName": "D"},
-            {"state": "Submitted", "eventName": "!"}])" + more + "}");
+            {"state": "Submitted", "eventName": "!"}])" +
+                    more + "}");
     }
     std::string sounds() { return std::exchange(ear.sounds, {}); }
 
@@ -81,7 +82,8 @@ TEST_F(Triggers, AClipThatCannotBeInterruptedEndsAndThenTheStateCatchesUp) {
 }
 
 TEST_F(Triggers, AMutedTransitionLeavesTheLastClip) {
-    turning(R"(, "muteSettings": [{"from": "Highlighted", "to": "Normal"}, {"from": "Normal", "to": "Normal"}])");
+    turning(
+        R"(, "muteSettings": [{"from": "Highlighted", "to": "Normal"}, {"from": "Normal", "to": "Normal"}])");
     EXPECT_TRUE(driver.log.has("Invalid Mute Setting - Transition to self is not allowed"));
     driver.move(ON);
     driver.move(OFF);

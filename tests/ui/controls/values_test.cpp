@@ -1,7 +1,7 @@
 // Controls that hold a value, and what comes back from them.
+#include "fixture.h"
 #include "runtime/canvas/controls/textfield.h"
 #include "runtime/input/input.h"
-#include "fixture.h"
 #include "ui/controls/lookbinders.h"
 #include "ui/element/controls.h"
 

@@ -19,9 +19,13 @@ TEST(Driver, SaysWhyItCannotPressSomething) {
         {"name": "faded", "box": [300, 0, 99, 99], "Selectable": {}, "GroupAlpha": {"alpha": 0}},
         {"name": "asleep", "box": [400, 0, 99, 99], "Selectable": {}, "active": false},
         {"name": "picture", "box": [500, 0, 99, 99]}]})");
-    const std::pair<const char*, const char*> CASES[] = {
-        {"covered", "covered by Canvas/View/lid"}, {"away", "off the screen"}, {"flat", "no size"}, {"faded", "hidden"},
-        {"asleep", "not active"}, {"picture", "nothing there hears"}, {"unknown", "no such thing"}};
+    const std::pair<const char*, const char*> CASES[] = {{"covered", "covered by Canvas/View/lid"},
+                                                         {"away", "off the screen"},
+                                                         {"flat", "no size"},
+                                                         {"faded", "hidden"},
+                                                         {"asleep", "not active"},
+                                                         {"picture", "nothing there hears"},
+                                                         {"unknown", "no such thing"}};
     for (auto& c : CASES) {
         EXPECT_FALSE(driver.canTap("View", c.first));
         EXPECT_THAT([&] { driver.tap("View", c.first); }, ThrowsMessage<DriverError>(HasSubstr(c.second)));
@@ -57,7 +61,9 @@ TEST(Driver, TapsOnAScreenOfAnotherSize) {
     ButtonElement button;
     bool clicked = false;
     button.setLeftClick([&] { clicked = true; });
-    driver.show(R"({"box": ["right top", 0, 0, 80, 80], "ZephScope": {}, "Selectable": {}, "ViewButtonBinder": {}})", button);
+    driver.show(
+        R"({"box": ["right top", 0, 0, 80, 80], "ZephScope": {}, "Selectable": {}, "ViewButtonBinder": {}})",
+        button);
     driver.tap("View");
     EXPECT_TRUE(clicked);
 }

@@ -19,7 +19,8 @@ struct Widgets : testing::Test {
     // A box of 400 by 400 at the upper left, with children that are 100 by 100.
     SceneObject& group(const std::string& part, int children) {
         std::vector<std::string> kids(children, R"({"box": [0, 0, 100, 100]})");
-        return driver.show(R"({"box": [0, 0, 400, 400], )" + part + R"(, "kids": [)" + joinText(kids, ",") + "]}");
+        return driver.show(R"({"box": [0, 0, 400, 400], )" + part + R"(, "kids": [)" + joinText(kids, ",") +
+                           "]}");
     }
     static Vec2 middleOf(const SceneObject& object) {  // from the upper left
         Vec2 middle = worldRect(object.rectTransform()).center();
@@ -30,7 +31,8 @@ struct Widgets : testing::Test {
 }
 
 TEST_F(Widgets, TheGridPlacesItsLastChild) {
-    const std::string THREE = R"("constraint": "FixedColumnCount", "constraintCount": 3, "alignment": "UpperCenter")";
+    const std::string THREE =
+        R"("constraint": "FixedColumnCount", "constraintCount": 3, "alignment": "UpperCenter")";
     const struct {
         std::string settings;
         int children;
@@ -43,7 +45,9 @@ TEST_F(Widgets, TheGridPlacesItsLastChild) {
         {THREE + R"(, "startCorner": "LowerLeft")", 7, {100, 50}},
         {R"("gap": [10, 20], "padding": [5, 5, 5, 5])", 5, {165, 175}},
         {R"("childScale": [0.5, 0.5, 1], "childPivot": [0, 1])", 10, {75, 75}},
-        {R"("constraint": "FixedRowCount", "startAxis": "Vertical", "alignFinalRow": true, "alignment": "MiddleLeft")", 5, {250, 100}},
+        {R"("constraint": "FixedRowCount", "startAxis": "Vertical", "alignFinalRow": true, "alignment": "MiddleLeft")",
+         5,
+         {250, 100}},
         {R"("constraint": "FixedColumnCount", "constraintCount": 0)", 2, {50, 150}},
     };
     for (auto& [settings, children, last] : CASES) {
@@ -64,7 +68,8 @@ TEST_F(Widgets, TheAdaptiveGridFillsItsRootAlsoAfterThatHadNoSize) {
 }
 
 TEST_F(Widgets, TheSkewedColumnLeans) {
-    SceneObject& column = group(R"("SkewedVerticalLayoutGroup": {"m_degree": 45, "m_ignoreParentAnchor": true})", 2);
+    SceneObject& column =
+        group(R"("SkewedVerticalLayoutGroup": {"m_degree": 45, "m_ignoreParentAnchor": true})", 2);
     EXPECT_EQ(middleOf(column.child(0)), (Vec2{150, 50}));
     EXPECT_EQ(middleOf(column.child(1)), (Vec2{50, 150}));
 }
@@ -107,7 +112,9 @@ TEST_F(Widgets, ASelectedGraphicMayStay) {
     driver.show(R"({"box": "fill", "EnableOnCreated": {"objectsToEnable": ["@a"]}, "kids": [
         {"name": "a", "active": false, "box": [], "kids": [{"name": "goes"}, {"name": "stays", "active": false}], "add": [
             {"SelectedGraphic": {"graphic": "@goes"}}, {"SelectedGraphic": {"graphic": "@stays", "dontDisableOnDeselect": true}}]}]})");
-    auto shown = [&] { return std::pair(driver.at("View", "goes").isActive(), driver.at("View", "stays").isActive()); };
+    auto shown = [&] {
+        return std::pair(driver.at("View", "goes").isActive(), driver.at("View", "stays").isActive());
+    };
     EXPECT_EQ(shown(), std::pair(false, false));
     Selection::select(driver.at("View", "a"));
     EXPECT_EQ(shown(), std::pair(true, true));

@@ -45,8 +45,9 @@ void ViewPinchableScrollRectBinder::monitorProperties() {
             if (resets) view->ResetContent();
         });
     if (canChangePinchable) monitor<bool>("pinchable", [view](bool value) { view->setEnabled(value); });
-    _scaling = view->onScaleChanged.listen(
-        [this, view](Vec3 scale) { call("scaleCallback", Scales{scale, view->lowerScale, view->upperScale}); });
+    _scaling = view->onScaleChanged.listen([this, view](Vec3 scale) {
+        call("scaleCallback", Scales{scale, view->lowerScale, view->upperScale});
+    });
 }
 
 void ViewPinchableScrollRectBinder::unMonitorAllProperties() {

@@ -106,7 +106,8 @@ void PinchableScrollRect::HandleZoom(float step) {
     SetContentPivotPosition(pivot + Vec2{way.x / size.x, way.y / size.y});
     content->setLocalPosition(place + (content->pivot() - pivot) * size * scale.xy());
 
-    for (auto part : PARTS) scale.*part = std::max(lowerScale.*part, std::min(scale.*part + step, upperScale.*part));
+    for (auto part : PARTS)
+        scale.*part = std::max(lowerScale.*part, std::min(scale.*part + step, upperScale.*part));
     SetContentLocalScale(scale);
 }
 

@@ -43,14 +43,18 @@ public:
 
 protected:
     using Tracked = std::optional<PointerEvent>;
-    static bool IsEqualPointer(const Tracked& a, const Tracked& b) { return a && b && a->pointer == b->pointer; }
+    static bool IsEqualPointer(const Tracked& a, const Tracked& b) {
+        return a && b && a->pointer == b->pointer;
+    }
     virtual void CalculateDistanceDelta();
     virtual void FireOnPinchStart(const PinchEventData& pinch);
     virtual void FireOnPinchEnd(const PinchEventData& pinch);
     virtual void FireOnPinchZoom(const PinchEventData& pinch);
 
 private:
-    bool isTracked(const PointerEvent& e) const { return IsEqualPointer(_first, e) || IsEqualPointer(_second, e); }
+    bool isTracked(const PointerEvent& e) const {
+        return IsEqualPointer(_first, e) || IsEqualPointer(_second, e);
+    }
 
     int _touchCount = 0;
     bool _pinching = false;

@@ -11,16 +11,20 @@ void ViewAnimationEventTrigger::fields(FieldList& f) {
 // ---- the tables
 
 template <class Row> static void dropTransitionsToSelf(std::vector<Row>& rows, std::string_view kind) {
-    for (auto dropped = std::erase_if(rows, [](auto& row) { return row.from == row.to; }); dropped > 0; --dropped)
+    for (auto dropped = std::erase_if(rows, [](auto& row) { return row.from == row.to; }); dropped > 0;
+         --dropped)
         LogUtil::logWarning(formatText("Invalid {0} Setting - Transition to self is not allowed", kind));
 }
 
-template <class Row> static const Row* rowFor(const std::vector<Row>& rows, TriggerState from, TriggerState to) {
-    auto last = std::find_if(rows.rbegin(), rows.rend(), [&](auto& row) { return row.from == from && row.to == to; });
+template <class Row>
+static const Row* rowFor(const std::vector<Row>& rows, TriggerState from, TriggerState to) {
+    auto last =
+        std::find_if(rows.rbegin(), rows.rend(), [&](auto& row) { return row.from == from && row.to == to; });
     return last == rows.rend() ? nullptr : &*last;
 }
 
-std::optional<ViewAnimationEventTrigger::Settings> ViewAnimationEventTrigger::tryGetSetting(State state) const {
+std::optional<ViewAnimationEventTrigger::Settings> ViewAnimationEventTrigger::tryGetSetting(
+    State state) const {
     std::optional<Settings> last;
     for (auto& setting : settings)
         if (setting.state == state && setting.clip) last = setting;

@@ -53,7 +53,8 @@ void ViewEventTriggerBase::monitorProperties() {
 }
 
 void ViewEventTriggerBase::onActivated() {
-    if (selectType == SelectType::EventSystem) _isSelected = runtime::Selection::selected().orNull() == &object();
+    if (selectType == SelectType::EventSystem)
+        _isSelected = runtime::Selection::selected().orNull() == &object();
     updateState();
 }
 
