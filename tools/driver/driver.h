@@ -18,6 +18,7 @@
 
 #include "basics/datetime.h"
 #include "driver/finder.h"
+#include "runtime/scene.h"
 #include "driver/logwatch.h"
 #include "runtime/canvas/gestures.h"
 
