@@ -2,6 +2,7 @@
 // has run out, and the dead are gone before monsters attack.
 #include "battle/combat/combateffectsystem.h"
 #include "battle/combat/damagesystem.h"
+#include "battle/effects/areaindicator.h"
 #include "battle/systems/buffsystem.h"
 #include "battle/systems/characterstatsystem.h"
 #include "battle/systems/deathsystem.h"
@@ -22,7 +23,7 @@ List<Ptr<UnitSystem>> createUnitSystems() {
         // makePtr<CharacterUltimateSystem>(),
         // makePtr<DynamicSkillSystem>(),
         // makePtr<MemberCharacterSystem>(),
-        // makePtr<AttackAreaIndicatorSystem>(),
+        makePtr<AttackAreaIndicatorSystem>(),
         // makePtr<MonsterAttackSystem>(),
     };
 }
