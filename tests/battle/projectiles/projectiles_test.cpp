@@ -178,6 +178,30 @@ TEST_F(Projectiles, ReactionsRunInTheOrderOfTheirDelaysAndKeepTheirOwnEffects) {
     log.clear();
 }
 
+TEST_F(Projectiles, EffectsTurnWithTheirOwnerAndEndWithTheirParticlesOrTheBattle) {
+    auto tree = runtime::readTree(runtime::Json::parse(R"({"add": ["ActionEventVisual",
+        {"ParticleSystem": {"duration": 0.1, "bursts": [[0, 3]], "life": [0.5], "sprites": ["Effects/Bits[dot]"]}}]})"),
+                                  "Glow", "test");
+    ZephEngineBridge::asset::TemplatePoolManager::instance().pools.initialize(
+        "Glow", Ptr<ActionEventVisual>(tree, &*tree->get<ActionEventVisual>()), 1, false);
+    auto show = [&](float rotation) {
+        ActionEventHolder holder{ActionEventType::SpawnEffect, {}, {1, 0}, rotation, "Glow"};
+        ActionEventHandler::active().doAction(holder, {3, 0}, 90, shot.targetingStats, nullptr, 1, {}, true);
+        return all<ActionEventVisual>().back();
+    };
+    auto first = show(30);
+    EXPECT_EQ(first->transform().at(), (Vec2{2, 0}));
+    EXPECT_EQ(first->transform().angle(), 120);
+    pass(1);
+    EXPECT_TRUE(first->inPool());
+
+    auto second = show(-30);
+    EXPECT_EQ(second->transform().angle(), -30);
+    frames(2);
+    DungeonTime::disable();
+    EXPECT_TRUE(second->inPool());
+}
+
 TEST_F(Projectiles, CollidersGrowAndArePutBack) {
     Projectile& wave =
         fire(R"("ProjectileStatic", {"CircleCollider": {"radius": 1}}, {"ScaleCircleCollider": {"scaleSpeed": 2}})");
