@@ -90,7 +90,8 @@ void Scene::notify(SceneComponent& c) {
 // ---- starts: L3, L4. Only what has started joins the phases.
 
 void Scene::runStarts() {
-    static auto& batch = *new std::vector<SceneComponent*>;  // it and `_starting` take turns with their memory
+    static auto& batch =
+        *new std::vector<SceneComponent*>;  // it and `_starting` take turns with their memory
     while (!_starting.empty()) {
         batch.clear();
         batch.swap(_starting);
@@ -135,7 +136,8 @@ void PhaseList::settle() {
     std::sort(_joining.begin(), _joining.end(), less);
     static auto& merged = *new std::vector<SceneComponent*>;  // a merge in place would allocate each time
     merged.clear();
-    std::merge(_members.begin(), _members.end(), _joining.begin(), _joining.end(), std::back_inserter(merged), less);
+    std::merge(_members.begin(), _members.end(), _joining.begin(), _joining.end(), std::back_inserter(merged),
+               less);
     _members.assign(merged.begin(), merged.end());
     for (std::size_t i = 0; i < _members.size(); ++i) _members[i]->_place[_phase] = static_cast<int>(i);
     _joining.clear();

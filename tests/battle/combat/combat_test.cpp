@@ -16,7 +16,8 @@ TEST_F(Combat, FromTheFirstHitToTheRemovalOfTheDead) {
     auto& counted = hero.conditionData()->conditionEvent;
     std::vector<UnitEntity> killers;
     auto listening = DungeonEventSystem::instance()->unitEntityEvents().subscribe(
-        UnitEntityEvent::Key::Die, [&](const UnitEntityEvent& e) { killers.push_back(*e.valueAs<UnitEntity>()); });
+        UnitEntityEvent::Key::Die,
+        [&](const UnitEntityEvent& e) { killers.push_back(*e.valueAs<UnitEntity>()); });
     auto pauseForAWhile = [] {
         DungeonTime::pause(true);
         pass(3);
@@ -143,7 +144,8 @@ TEST_F(Combat, BuffersAndVisualsGoBackToTheirPoolsOnce) {
     EXPECT_EQ(buffers.getBuffer2D(10, true)->size(), 64);
 
     auto& original = runtime::createObject("glow").add<EffectVisual>();
-    auto pool = makePtr<TemplatePool<EffectVisual>>("glows", Ptr<EffectVisual>(&original, [](auto*) {}), false);
+    auto pool =
+        makePtr<TemplatePool<EffectVisual>>("glows", Ptr<EffectVisual>(&original, [](auto*) {}), false);
     auto glow = pool->getTemplateInstance();
     glow->addReference();
     glow->addReference();

@@ -23,7 +23,8 @@ struct Projectiles : ShootingRange {
 
     // `components` are those of its root, as a file lists them.
     static ActionEventHolder holderOf(const std::string& components) {
-        auto tree = runtime::readTree(runtime::Json::parse(R"({"add": [)" + components + "]}"), "Shot", "test");
+        auto tree =
+            runtime::readTree(runtime::Json::parse(R"({"add": [)" + components + "]}"), "Shot", "test");
         ActionEventHolder holder;
         holder.template_ = Ptr<ActionEvent>(tree, &*tree->get<ActionEvent>());
         return holder;
@@ -203,8 +204,8 @@ TEST_F(Projectiles, EffectsTurnWithTheirOwnerAndEndWithTheirParticlesOrTheBattle
 }
 
 TEST_F(Projectiles, CollidersGrowAndArePutBack) {
-    Projectile& wave =
-        fire(R"("ProjectileStatic", {"CircleCollider": {"radius": 1}}, {"ScaleCircleCollider": {"scaleSpeed": 2}})");
+    Projectile& wave = fire(
+        R"("ProjectileStatic", {"CircleCollider": {"radius": 1}}, {"ScaleCircleCollider": {"scaleSpeed": 2}})");
     auto circle = wave.object().get<runtime::CircleCollider>();
     pass(1);
     EXPECT_EQ(circle->radius(), 3);

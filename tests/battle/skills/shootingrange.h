@@ -14,7 +14,8 @@ struct ShootingRange : TrainingGround {
     using Deployer = Ptr<UnitAttackSkillDeployer>;
 
     template <class T = CharacterAttackSkillDeployer>
-    static Deployer arm(Dummy& owner, const std::string& skill, int level = 1, Source source = Source::Weapon) {
+    static Deployer arm(Dummy& owner, const std::string& skill, int level = 1,
+                        Source source = Source::Weapon) {
         auto& manager = AttackSkillDeployerManager::instance();
         Deployer deployer = manager.tryLazyGetClonedSkillDeployer<T>(skill).value();
         manager.tryUpdateDeployer(deployer, skill, level);
@@ -39,10 +40,11 @@ struct ShootingRange : TrainingGround {
     Dummy& hero = addHero();
 };
 
-// A row of the attack-skill table with one level. It surely casts one slow, small shot that hits once; `changes`
-// are cells that make it something else.
+// A row of the attack-skill table with one level. It surely casts one slow, small shot that hits once;
+// `changes` are cells that make it something else.
 inline std::string skillRow(const std::string& id, const std::string& changes = "") {
-    auto level = runtime::Json::parse(R"row({"level": 1, "damageMultiplier": 1, "castFrequency": 1, "castProbability": 1,
+    auto level = runtime::Json::parse(
+        R"row({"level": 1, "damageMultiplier": 1, "castFrequency": 1, "castProbability": 1,
         "emitCount": 1, "hitLimit": 1, "hitCooldown": 9, "hitBox": "Circle(0.6)", "lifetime": 2,
         "projectileSpeed": 12, "orbitType": "Project"})row");
     level.update(runtime::Json::parse("{" + changes + "}"));

@@ -8,8 +8,9 @@ using namespace Tavik;
 using Skills = ShootingRange;
 using Angles = std::vector<int>;
 
-// Three shots go out one by one, a fan around the nearest foe. The middle one bounces off him and back into the
-// monster behind the hero; each of its two hits throws a spark at the next foe, and its end leaves a blast.
+// Three shots go out one by one, a fan around the nearest foe. The middle one bounces off him and back into
+// the monster behind the hero; each of its two hits throws a spark at the next foe, and its end leaves a
+// blast.
 TEST_F(Skills, AVolleyWithBouncesAndSubEmittersKillsOnTime) {
     loadSkills({
         skillRow("volley", R"("emitCount": 3, "coneAngle": 90, "emitMode": "Sequence", "emitDelay": 0.25,
@@ -20,7 +21,8 @@ TEST_F(Skills, AVolleyWithBouncesAndSubEmittersKillsOnTime) {
         skillRow("blast", R"row("projectileSpeed": 0, "hitBox": "Circle(4.5)", "hitLimit": 0, "lifetime": 0.1,
             "damageMultiplier": 5)row"),
     });
-    Dummy &ahead = addMonster({0, 2.5f}, 10), &behind = addMonster({0, -3}, 10), &beside = addMonster({1.5f, -3}, 50);
+    Dummy &ahead = addMonster({0, 2.5f}, 10), &behind = addMonster({0, -3}, 10),
+          &beside = addMonster({1.5f, -3}, 50);
     auto volley = arm(hero, "volley");
     cast(volley);
     frames(15);
@@ -92,8 +94,9 @@ TEST_F(Skills, CooldownsStartAgainAfterEveryAttempt) {
 }
 
 TEST_F(Skills, ACastThatWaitsEndsWithItsLevelOrItsOwner) {
-    loadSkills({skillRow("slow", R"("castDelay": 0.5)"),
-                skillRow("rain", R"("orbitType": "Point", "emitCount": 9, "emitMode": "Sequence", "emitDelay": 0.25,
+    loadSkills(
+        {skillRow("slow", R"("castDelay": 0.5)"),
+         skillRow("rain", R"("orbitType": "Point", "emitCount": 9, "emitMode": "Sequence", "emitDelay": 0.25,
                     "projectileSpeed": 0, "hitLimit": 0, "lifetime": 9)")});
     auto slow = arm(hero, "slow"), rain = arm(hero, "rain");
     cast(slow);
@@ -124,7 +127,9 @@ TEST_F(Skills, TheSourceOfAHitDecidesWhichStatsCount) {
         Source source;
         float cooldown, radius;
         int count;
-    } CASES[] = {{Source::Weapon, 1, 1.2f, 1}, {Source::MainWeapon, 0.5f, 2.4f, 3}, {Source::UltimateSkill, 2, 0.6f, 1}};
+    } CASES[] = {{Source::Weapon, 1, 1.2f, 1},
+                 {Source::MainWeapon, 0.5f, 2.4f, 3},
+                 {Source::UltimateSkill, 2, 0.6f, 1}};
     for (auto& c : CASES) {
         auto deployer = arm(hero, "shot", 7, c.source);
         auto& stat = *deployer->skillStat;
@@ -148,11 +153,13 @@ TEST_F(Skills, EachMonsterShootsForItselfAndOnlyAtHeroes) {
 }
 
 TEST_F(Skills, WhatIsWrongInTheTableIsTold) {
-    loadSkills({skillRow("loop", R"("subEmitter_OnHit": "loop")"), skillRow("blob", R"row("hitBox": "Blob(2)")row"),
+    loadSkills({skillRow("loop", R"("subEmitter_OnHit": "loop")"),
+                skillRow("blob", R"row("hitBox": "Blob(2)")row"),
                 skillRow("faceless", R"("templatePath": " SkillTemplate\\Nothing ")"),
                 skillRow("square", R"row("hitBox": "rect(2)")row")});
     auto load = [](const std::string& id) {
-        return AttackSkillDeployerManager::instance().tryLazyGetClonedSkillDeployer<CharacterAttackSkillDeployer>(id);
+        return AttackSkillDeployerManager::instance()
+            .tryLazyGetClonedSkillDeployer<CharacterAttackSkillDeployer>(id);
     };
     EXPECT_FALSE(load("loop").isSuccess());
     EXPECT_TRUE(log.has("loop circling dependency detected"));
@@ -176,14 +183,15 @@ TEST_F(Skills, EverySkillOfTheGameHurtsAtEachOfItsLevels) {
     std::vector<std::pair<Dummy*, Vec2>> monsters;
     for (float radius : {1.0f, 2.2f, 3.0f})
         for (float angle = 0; angle < 360; angle += 60)
-            monsters.emplace_back(&addMonster(Vec2::fromAngle(angle) * radius, 1e6f), Vec2::fromAngle(angle) * radius);
+            monsters.emplace_back(&addMonster(Vec2::fromAngle(angle) * radius, 1e6f),
+                                  Vec2::fromAngle(angle) * radius);
 
     for (auto& skill : AttackSkillInfo::manager().values())
         for (int level = 1; level <= skill->getMaxLevel(); ++level) {
             SCOPED_TRACE(skill->skillId + " " + toText(level));
             bool isOfMonsters = skill->skillId == "spit";
-            auto deployer = isOfMonsters ? arm<MonsterAttackSkillDeployer>(*monsters.back().first, skill->skillId,
-                                                                           level, Source::Monster)
+            auto deployer = isOfMonsters ? arm<MonsterAttackSkillDeployer>(
+                                               *monsters.back().first, skill->skillId, level, Source::Monster)
                                          : arm(hero, skill->skillId, level);
             cast(deployer);
             pass(1);
@@ -200,16 +208,18 @@ TEST_F(Skills, EverySkillOfTheGameHurtsAtEachOfItsLevels) {
 }
 
 // There only under the address sanitizer.
-extern "C" [[gnu::weak]] int __sanitizer_install_malloc_and_free_hooks(void (*)(const volatile void*, std::size_t),
+extern "C" [[gnu::weak]] int __sanitizer_install_malloc_and_free_hooks(void (*)(const volatile void*,
+                                                                                std::size_t),
                                                                        void (*)(const volatile void*));
 
 TEST_F(Skills, SteadyFireAllocatesNothing) {
     static int allocations = 0;
     if (!__sanitizer_install_malloc_and_free_hooks) GTEST_SKIP() << "Only the sanitizer can count.";
-    loadSkills({skillRow("burst", R"("emitCount": 8, "coneAngle": 360, "castFrequency": 0.25, "emitMode": "Sequence",
+    loadSkills(
+        {skillRow("burst", R"("emitCount": 8, "coneAngle": 360, "castFrequency": 0.25, "emitMode": "Sequence",
                     "emitDelay": 0.01, "knockBackRange": 0.001, "subEmitter_OnHit": "spark",
                     "templatePath": "SkillTemplate/Arrow")"),
-                skillRow("spark", R"("lifetime": 0.2, "hitLimit": 0)")});
+         skillRow("spark", R"("lifetime": 0.2, "hitLimit": 0)")});
     for (float angle = 0; angle < 360; angle += 45) addMonster(Vec2::fromAngle(angle) * 2, 1e6f);
     auto burst = arm(hero, "burst");
     auto fire = [&](int count) {

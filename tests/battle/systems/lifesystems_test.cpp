@@ -33,7 +33,8 @@ TEST_F(LifeSystems, ExperiencePaysForLevels) {
         int gain, level, exp, need;
     } STEPS[] = {{5, 1, 5, 10}, {0, 1, 5, 10}, {40, 3, 15, 30}, {100, 3, 115, 30}};
     for (auto& step : STEPS) {
-        DungeonEventSystem::instance()->dispatchUnitEntityEvent(hero, UnitEntityEvent::Key::AddExp, step.gain);
+        DungeonEventSystem::instance()->dispatchUnitEntityEvent(hero, UnitEntityEvent::Key::AddExp,
+                                                                step.gain);
         EXPECT_EQ(std::tuple(data.level(), data.exp(), data.expToNextLevel()),
                   std::tuple(step.level, step.exp, step.need));
     }

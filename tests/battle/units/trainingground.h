@@ -1,5 +1,6 @@
 #pragma once
-// A running battle without a stage: the world, its systems, and dummies that stand in for heroes and monsters.
+// A running battle without a stage: the world, its systems, and dummies that stand in for heroes and
+// monsters.
 #include <fstream>
 
 #include "battle/battlerow.h"
@@ -94,7 +95,8 @@ struct TrainingGround : EmptyField {
         auto& object = place("Character", at);
         object.add<runtime::CircleCollider>().setRadius(0.3f);
         using Stats = CharacterStatComponentData;
-        return enlist(object, UnitEntity::Tag::Character, makePtr<Stats>("hero", Stats::Config{health, ATTACK, 6, 0}));
+        return enlist(object, UnitEntity::Tag::Character,
+                      makePtr<Stats>("hero", Stats::Config{health, ATTACK, 6, 0}));
     }
     Dummy& addMonster(Vec2 at, float health = 1000, std::string_view layer = "Monster") {
         auto& object = place(layer, at);

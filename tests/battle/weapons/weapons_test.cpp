@@ -21,8 +21,10 @@ struct Held : IEquipmentSource {
 
 struct Weapons : ShootingRange {
     Weapons() {
-        loadSkills({skillRow("ring", R"("level": "1 .. 2", "emitCount": "2, 3", "dismissOnUpgrade": true, "lifetime": 9)"),
-                    skillRow("dart", R"("castFrequency": 0.25, "lifetime": 0)"), skillRow("star")});
+        loadSkills(
+            {skillRow("ring",
+                      R"("level": "1 .. 2", "emitCount": "2, 3", "dismissOnUpgrade": true, "lifetime": 9)"),
+             skillRow("dart", R"("castFrequency": 0.25, "lifetime": 0)"), skillRow("star")});
         loadTable<WeaponInfo>(R"([{"weaponId": "wand",
             "levelInfos": [{"level": "1 .. 2", "attackSkills": ["ring;{level}", "dart"]}],
             "finalForm": [{"attackSkills": ["star"]}]}])");
