@@ -14,9 +14,7 @@ void DungeonChunkComponent::fields(FieldList& f) {
     f("safeRect", safeRect)("thickness", thickness);
 }
 
-void DungeonChunkComponent::onCreated() {
-    _colliders = object().getAllInChildren<Collider>();
-}
+void DungeonChunkComponent::onCreated() { _colliders = object().getAllInChildren<Collider>(); }
 
 void DungeonChunkComponent::setEntity(DungeonChunkEntity& entity) {
     listening.unregister();
@@ -38,7 +36,8 @@ void DungeonChunkComponent::loadOverlapping(const Collider& other) {
     auto found = ColliderBufferPool::instance().getBuffer2D(MOST, false);
     QueryFilter monsters{GloamrunLayerID::maskOf(GloamrunLayerID::LayerID().MonsterLayer), true};
     for (auto& monster : std::span(found->buffer()).first(found->overlapArea2D(other.bounds(), monsters)))
-        if (!ZephEngine::ListExtension::contains(_collidersCache, monster)) _collidersCache.push_back(monster);
+        if (!ZephEngine::ListExtension::contains(_collidersCache, monster))
+            _collidersCache.push_back(monster);
     found->recycle();
 }
 

@@ -72,8 +72,12 @@ void DungeonChunkEntity::clear() {
     if (auto copy = std::exchange(_currentChunkComponent, nullptr)) copy->recycle();
 }
 
-IVoEvent<DungeonChunkEntity::Monsters>& DungeonChunkEntity::monsterEnterChunkEvent() { return monstersEntered(); }
-void DungeonChunkEntity::onMonsterEnterChunk(const Monsters& collidersCache) { monstersEntered().fire(collidersCache); }
+IVoEvent<DungeonChunkEntity::Monsters>& DungeonChunkEntity::monsterEnterChunkEvent() {
+    return monstersEntered();
+}
+void DungeonChunkEntity::onMonsterEnterChunk(const Monsters& collidersCache) {
+    monstersEntered().fire(collidersCache);
+}
 
 // ---- where units appear
 
@@ -89,13 +93,15 @@ bool DungeonChunkEntity::tryGetSafePosition(Vec2 spawnWorldPoint, float radius, 
     Rect safe = getSafeSpawnRect(_currentChunkComponent->thickness + radius);
     Vec2 low = safe.min() + chunkWorldPos(), high = safe.max() + chunkWorldPos();
     safeWorldPoint = spawnWorldPoint;
-    if (hasWallsLeftAndRight(checked(chunkType))) safeWorldPoint.x = keptBetween(spawnWorldPoint.x, low.x, high.x);
+    if (hasWallsLeftAndRight(checked(chunkType)))
+        safeWorldPoint.x = keptBetween(spawnWorldPoint.x, low.x, high.x);
     if (hasWallsAboveAndBelow(chunkType)) safeWorldPoint.y = keptBetween(spawnWorldPoint.y, low.y, high.y);
     return true;
 }
 
-bool DungeonChunkEntity::trySetSpawnPoint(Vec2& spawnPoint, Vec2 centerPos, float radius, const Rect& viewRect,
-                                          LayerMask layerMask, bool isIgnoreSpawnOverlap) const {
+bool DungeonChunkEntity::trySetSpawnPoint(Vec2& spawnPoint, Vec2 centerPos, float radius,
+                                          const Rect& viewRect, LayerMask layerMask,
+                                          bool isIgnoreSpawnOverlap) const {
     Vec2 safePoint;
     if (tryGetSafePosition(spawnPoint, radius, safePoint) && isFree(safePoint, radius, layerMask)) {
         spawnPoint = safePoint;
@@ -117,11 +123,13 @@ void DungeonChunkEntity::getNewSpawnPosition(Vec2& spawnPos, Vec2 centerPos, Vec
         adjustHorizontalSpawnPosition(spawnPos, centerPos, safePosInChunk, viewRect.width / 2);
 }
 
-void DungeonChunkEntity::adjustHorizontalSpawnPosition(Vec2& spawnPos, Vec2 centerPos, Vec2, float viewSize) const {
+void DungeonChunkEntity::adjustHorizontalSpawnPosition(Vec2& spawnPos, Vec2 centerPos, Vec2,
+                                                       float viewSize) const {
     spawnPos = centerPos + Vec2{toEitherSide(viewSize), anywhereAcross(safeRect.height)};
 }
 
-void DungeonChunkEntity::adjustVerticalSpawnPosition(Vec2& spawnPos, Vec2 centerPos, Vec2, float viewSize) const {
+void DungeonChunkEntity::adjustVerticalSpawnPosition(Vec2& spawnPos, Vec2 centerPos, Vec2,
+                                                     float viewSize) const {
     spawnPos = centerPos + Vec2{anywhereAcross(safeRect.width), toEitherSide(viewSize)};
 }
 

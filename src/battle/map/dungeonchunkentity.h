@@ -3,7 +3,8 @@
 // where in it a unit may appear.
 //
 //   for (int tries = 0; tries < 10; ++tries)
-//       if (chunk->trySetSpawnPoint(point, hero, radius, view, layers.WallMask, false)) return spawnAt(point);
+//       if (chunk->trySetSpawnPoint(point, hero, radius, view, layers.WallMask, false)) return
+//       spawnAt(point);
 #include "battle/map/chunktype.h"
 #include "battle/map/gridquadtree.h"
 #include "reactive/property.h"
@@ -60,8 +61,10 @@ public:
 
     // Between walls, the next try is anywhere across the corridor at either end of the view.
     void getNewSpawnPosition(Vec2& spawnPos, Vec2 centerPos, Vec2 safePosInChunk, const Rect& viewRect) const;
-    void adjustHorizontalSpawnPosition(Vec2& spawnPos, Vec2 centerPos, Vec2 safePosInChunk, float viewSize) const;
-    void adjustVerticalSpawnPosition(Vec2& spawnPos, Vec2 centerPos, Vec2 safePosInChunk, float viewSize) const;
+    void adjustHorizontalSpawnPosition(Vec2& spawnPos, Vec2 centerPos, Vec2 safePosInChunk,
+                                       float viewSize) const;
+    void adjustVerticalSpawnPosition(Vec2& spawnPos, Vec2 centerPos, Vec2 safePosInChunk,
+                                     float viewSize) const;
     // On open floor it is a little aside and one body further out.
     static void adjustSpawnPosition(Vec2& spawnPos, Vec2 centerPos, float radius);
 

@@ -7,8 +7,8 @@
 
 namespace Tavik {
 
-// A chunk is shown a little before it is seen: the map rests in some frames, and a tree's crown reaches beyond
-// the chunk in which it stands.
+// A chunk is shown a little before it is seen: the map rests in some frames, and a tree's crown reaches
+// beyond the chunk in which it stands.
 constexpr float SHOWN_BEYOND_VIEW = 3;
 
 DungeonWorldInstance::DungeonWorldInstance(const IChunkMapContext& context)
@@ -89,7 +89,8 @@ void DungeonWorldInstance::createChunkNearPlayer() {
 void DungeonWorldInstance::showNearChunk(Vec3 viewSize) {
     Vec2 corner = _context.viewCorner(), margin{SHOWN_BEYOND_VIEW, SHOWN_BEYOND_VIEW};
     _picked.clear();
-    _chunksGridQuadTree->queryRectangle(Rect::between(corner - margin, corner + viewSize.xy() + margin), _picked);
+    _chunksGridQuadTree->queryRectangle(Rect::between(corner - margin, corner + viewSize.xy() + margin),
+                                        _picked);
     for (auto& chunk : _picked) {
         if (chunk->isShowed() || !isPartOfTheField(chunk->position.value())) continue;
         chunk->showChunkComponent();

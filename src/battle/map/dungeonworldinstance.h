@@ -56,7 +56,9 @@ public:
     Vec2 defaultChunkSize() const { return _defaultChunkSize; }
     const Rect& defaultSafeRect() const { return _defaultSafeRect; }
     ChunkType defaultChunkType() const { return _defaultChunkType; }
-    ChunkPosition playerChunkPosition() const { return _playerChunkPosition; }  // (0, 0) until he is first seen
+    ChunkPosition playerChunkPosition() const {
+        return _playerChunkPosition;
+    }  // (0, 0) until he is first seen
     const OrderedMap<ChunkPosition, Chunk>& showingChunkEntities() const { return _showingChunkEntities; }
 
 private:

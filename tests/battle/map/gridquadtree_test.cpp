@@ -27,9 +27,10 @@ Cells within(const GridQuadTree<Cell>& tree, const Rect& area) {
 }
 
 TEST(ChunkPosition, HasNoZero) {
-    const std::pair<float, int> cases[] = {{0, 1},      {20, 1},   {20.5f, 2},         {-0.5f, -1},
+    const std::pair<float, int> cases[] = {{0, 1},       {20, 1},   {20.5f, 2},          {-0.5f, -1},
                                            {-19.9f, -1}, {-20, -2}, {INFINITY, INT_MIN}, {NAN, INT_MIN}};
-    for (auto [x, cell] : cases) EXPECT_EQ(ChunkPosition::of({x, 5}, {20, 20}), (ChunkPosition{cell, 1})) << x;
+    for (auto [x, cell] : cases)
+        EXPECT_EQ(ChunkPosition::of({x, 5}, {20, 20}), (ChunkPosition{cell, 1})) << x;
     EXPECT_EQ((ChunkPosition{1, -2}.center({20, 10})), (Vec2{10, -15}));
     EXPECT_EQ((ChunkPosition{1, -1}.neighbour(-1, 1)), (ChunkPosition{-1, 1}));
 }

@@ -28,13 +28,16 @@ struct WorldMap : EmptyField, IChunkMapContext {
     void open(ChunkType type, const std::string& land = "Orchard") {
         DungeonInfo dungeon;
         dungeon.chunkAssetPaths.push_back("Dungeon/" + land + "Chunk");
-        auto pool = Pool::TemplatePoolManager::preloadAsset<DungeonChunkComponent>(dungeon.chunkAssetPaths[0], 0, true, false);
+        auto pool = Pool::TemplatePoolManager::preloadAsset<DungeonChunkComponent>(dungeon.chunkAssetPaths[0],
+                                                                                   0, true, false);
         Runtime::steps(2);
         pool.value()->getTemplate()->chunkType = type;
         map.initialize(dungeon, runtime::createObject("World"));
         map.prepareDungeon();
     }
-    ChunkPosition heroChunk() const { return map.chunksGridQuadTree().getChunkPositionFromWorldPosition(hero); }
+    ChunkPosition heroChunk() const {
+        return map.chunksGridQuadTree().getChunkPositionFromWorldPosition(hero);
+    }
     void frameAt(Vec2 place) {
         hero = place;
         Runtime::step();
@@ -42,8 +45,8 @@ struct WorldMap : EmptyField, IChunkMapContext {
     }
     bool isShown(Vec2 point) const {
         DungeonWorldInstance::Chunk chunk;
-        return map.tryGetChunk(ChunkPosition::of(point, map.defaultChunkSize()), chunk) && chunk->isShowed() &&
-               chunk->chunkWorldPos() == chunk->bounds().center();
+        return map.tryGetChunk(ChunkPosition::of(point, map.defaultChunkSize()), chunk) &&
+               chunk->isShowed() && chunk->chunkWorldPos() == chunk->bounds().center();
     }
 };
 
@@ -94,7 +97,8 @@ TEST_F(WorldMap, TellsOfMonstersUnderAWallThatAppears) {
     auto buried = monsterAt(trunk + Vec2{40, 0});
     monsterAt({40.5f, 0.5f});
     List<DungeonChunkEntity::Monsters> heard;
-    auto handle = DungeonChunkEntity::monsterEnterChunkEvent().register_([&](auto& all) { heard.push_back(all); });
+    auto handle =
+        DungeonChunkEntity::monsterEnterChunkEvent().register_([&](auto& all) { heard.push_back(all); });
     for (int i = 0; i < 3; ++i) frameAt({50, 10});
     EXPECT_EQ(heard, List<DungeonChunkEntity::Monsters>{{buried}});
 }
@@ -150,5 +154,5 @@ TEST_P(WorldMapShapes, ShowOnlyTheirFieldAndKeepSpawnsOffItsWalls) {
     EXPECT_THROW(chunk->getNewSpawnPosition(point, {}, {}, {}), ArgumentOutOfRangeException);
 }
 INSTANTIATE_TEST_SUITE_P(All, WorldMapShapes,
-                         testing::Values(ChunkType::Omnidirectional, ChunkType::Horizontal, ChunkType::Vertical, ChunkType::Room));
-
+                         testing::Values(ChunkType::Omnidirectional, ChunkType::Horizontal,
+                                         ChunkType::Vertical, ChunkType::Room));
