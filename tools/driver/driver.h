@@ -18,9 +18,9 @@
 
 #include "basics/datetime.h"
 #include "driver/finder.h"
-#include "runtime/scene.h"
 #include "driver/logwatch.h"
 #include "runtime/canvas/gestures.h"
+#include "runtime/scene.h"
 
 namespace Tavik {
 

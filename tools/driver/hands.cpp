@@ -141,7 +141,8 @@ void Driver::scrollTo(Name panel, Name path) {
 }
 
 void Driver::slide(Name panel, Name slider, float part) {
-    Vec2 from = reach(panel, slider, PointerHandler::DRAG), to = get<HandleControl>(panel, slider).pointAt(part);
+    Vec2 from = reach(panel, slider, PointerHandler::DRAG),
+         to = get<HandleControl>(panel, slider).pointAt(part);
     pull(from, to - from, 0.1);
     release(to);
 }
