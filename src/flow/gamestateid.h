@@ -9,11 +9,17 @@ namespace Tavik {
 
 class GameStateID final : public StateID {
 public:
-    static const GameStateID Start, SplashScreen, Bootstrapping, LanguageSetup, VersionCheck, ExternalLogin, BackEndLogin, InfoDownload, InfoLoad, AllowDownloadCheck, AssetBundleDownload, UILoad, SoundLoad, Initialization, Click2Start, SoundDelayLoad, UIInitialization, Landing, TutorialCheck;
-    static const GameStateID RestartGame, RestartVersionCheck, RestartExternalLogin, RestartBackEndLogin, RestartInitialization;
+    static const GameStateID Start, SplashScreen, Bootstrapping, LanguageSetup, VersionCheck, ExternalLogin,
+        BackEndLogin, InfoDownload, InfoLoad, AllowDownloadCheck, AssetBundleDownload, UILoad, SoundLoad,
+        Initialization, Click2Start, SoundDelayLoad, UIInitialization, Landing, TutorialCheck;
+    static const GameStateID RestartGame, RestartVersionCheck, RestartExternalLogin, RestartBackEndLogin,
+        RestartInitialization;
     static const GameStateID MainMenu;
-    static const GameStateID UI_Main_Home, UI_Main_Character, UI_Main_Talent, UI_Main_Shop, UI_Main_Debug, UI_Main_Dormitory, UI_Main_Team, UI_Main_StageSelect, UI_Main_Gacha, UI_Main_Home_Tutorial, UI_Main_Team_Tutorial, UI_Main_Gacha_Tutorial;
-    static const GameStateID Dungeon_Preload_Tutorial, Dungeon_Preload, Dungeon_Combat, Dungeon_Result, Dungeon_Pause;
+    static const GameStateID UI_Main_Home, UI_Main_Character, UI_Main_Talent, UI_Main_Shop, UI_Main_Debug,
+        UI_Main_Dormitory, UI_Main_Team, UI_Main_StageSelect, UI_Main_Gacha, UI_Main_Home_Tutorial,
+        UI_Main_Team_Tutorial, UI_Main_Gacha_Tutorial;
+    static const GameStateID Dungeon_Preload_Tutorial, Dungeon_Preload, Dungeon_Combat, Dungeon_Result,
+        Dungeon_Pause;
 
     const std::string_view name;
     std::string toText() const override { return std::string(name); }

@@ -38,8 +38,9 @@ void GameStateMachine::registerBlockingBackButton(const UIPanelElement& panel) {
 
 void GameStateMachine::unregisterBlockingBackButton(const UIPanelElement& panel) {
     if (std::erase(blockingBackButtons, &panel) > 0) return;
-    LogUtil::logWarning(formatText("Failed to remove {0} in blocking back buttons, did you unregister it twice?",
-                                   typeName(typeid(panel))));
+    LogUtil::logWarning(
+        formatText("Failed to remove {0} in blocking back buttons, did you unregister it twice?",
+                   typeName(typeid(panel))));
 }
 
 }

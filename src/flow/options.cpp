@@ -11,10 +11,12 @@ using runtime::Preferences;
 
 namespace {
 
-constexpr auto QUALITY = "PREFERENCE_QUALITY", LANGUAGE = "PREFERENCE_LANGUAGE", VIBRATION = "PREFERENCE_VIBRATION";
+constexpr auto QUALITY = "PREFERENCE_QUALITY", LANGUAGE = "PREFERENCE_LANGUAGE",
+               VIBRATION = "PREFERENCE_VIBRATION";
 constexpr auto MASTER = "PREFERENCE_MASTERVOLUME", BGM = "PREFERENCE_BGMVOLUME", SFX = "PREFERENCE_SFXVOLUME",
                UI = "PREFERENCE_UIVOLUME", VO = "PREFERENCE_VOVOLUME";
-constexpr std::pair<const char*, const char*> CHANNELS[] = {{BGM, "BGM"}, {SFX, "SFX"}, {UI, "UI"}, {VO, "VO"}};
+constexpr std::pair<const char*, const char*> CHANNELS[] = {
+    {BGM, "BGM"}, {SFX, "SFX"}, {UI, "UI"}, {VO, "VO"}};
 
 VoEvent<std::string>& qualityChanged() {
     static auto& event = *new VoEvent<std::string>;
@@ -40,7 +42,8 @@ OptionsController::OptionsController() {
 
     _languageChanges = LanguageManager::languageProperty().register_([this](const Language& shown) {
         if (shown) return setLanguage(shown->key);
-        if (auto keys = LanguageManager::getLanguageKeys(); keys && !keys->empty()) setLanguage(keys->front());
+        if (auto keys = LanguageManager::getLanguageKeys(); keys && !keys->empty())
+            setLanguage(keys->front());
     });
 }
 
@@ -59,7 +62,8 @@ bool OptionsController::vibration() const { return getPreferenceBool(VIBRATION, 
 void OptionsController::setVibration(bool on) { setPreference(VIBRATION, on); }
 
 void OptionsController::initializeVolumeOptions() {
-    for (auto* key : {MASTER, BGM, SFX, UI, VO}) setPreference(key, numberOr(Preferences::get().text(key), 1));
+    for (auto* key : {MASTER, BGM, SFX, UI, VO})
+        setPreference(key, numberOr(Preferences::get().text(key), 1));
 }
 
 float OptionsController::masterVolume() const { return getPreferenceFloat(MASTER, 1); }
@@ -92,7 +96,9 @@ void OptionsController::setPreference(const std::string& key, const std::string&
     Preferences::get().save();
 }
 
-void OptionsController::setPreference(const std::string& key, float number) { setPreference(key, toText(number)); }
+void OptionsController::setPreference(const std::string& key, float number) {
+    setPreference(key, toText(number));
+}
 void OptionsController::setPreference(const std::string& key, bool value) {
     setPreference(key, value ? "True" : "False");
 }

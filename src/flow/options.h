@@ -1,6 +1,6 @@
 #pragma once
-// What the player has chosen for this device: picture quality, language, volumes and vibration. Each change is
-// applied and stored at once.
+// What the player has chosen for this device: picture quality, language, volumes and vibration. Each change
+// is applied and stored at once.
 //
 //   OptionsController::instance().setBgmVolume(0);
 #include "core/names.h"

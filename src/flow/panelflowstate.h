@@ -6,8 +6,8 @@
 //       const GameStateID& stateId() const override { return GameStateID::UI_Main_Shop; }
 //       std::string panelGroup() const override { return "MainBase"; }
 //       void initializeUI() override {}
-//       void onPanelShowing(const Ptr<StateParam>&) override { currentStateRegs += panel().bought.register_(...); }
-//       void onPanelHiding() override {}
+//       void onPanelShowing(const Ptr<StateParam>&) override { currentStateRegs +=
+//       panel().bought.register_(...); } void onPanelHiding() override {}
 //   };
 #include "flow/flowstate.h"
 #include "ui/panel/registry.h"
@@ -55,7 +55,8 @@ private:
     FutureControl<std::any> _pendingHide{this};
 };
 
-template <class TSelf, class TPanel> class UIGameFlowState : public PanelFlowState, public OneInstance<TSelf> {
+template <class TSelf, class TPanel> class UIGameFlowState : public PanelFlowState,
+                                                             public OneInstance<TSelf> {
 public:
     TPanel& panel() { return static_cast<TPanel&>(anyPanel()); }
 

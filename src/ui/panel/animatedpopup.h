@@ -1,6 +1,6 @@
 #pragma once
-// A popup that comes and goes with the clips "showPanel" and "hidePanel" of a ViewAnimationBinder. It counts as
-// hidden only when the view reports the end of the second.
+// A popup that comes and goes with the clips "showPanel" and "hidePanel" of a ViewAnimationBinder. It counts
+// as hidden only when the view reports the end of the second.
 #include "ui/panel/panel.h"
 
 namespace Tavik {
@@ -14,7 +14,8 @@ public:
 
 protected:
     AnimatedPopupPanelElement() {
-        setCallback<std::string>("animationEndCallback", [this](const std::string& name) { onAnimFinish(name); });
+        setCallback<std::string>("animationEndCallback",
+                                 [this](const std::string& name) { onAnimFinish(name); });
     }
 
     void onPanelShown(const Ptr<StateParam>& stateParam, int prevState) override {
