@@ -4,7 +4,9 @@
 
 namespace Tavik::UI {
 
-Ref<SceneObject> takeCopy(const Ref<SceneObject>& source) { return UIResourceManager::instance().getInstance(source); }
+Ref<SceneObject> takeCopy(const Ref<SceneObject>& source) {
+    return UIResourceManager::instance().getInstance(source);
+}
 
 void adoptCopy(SceneObject& copy, SceneObject& list) {
     copy.setParent(&list, false);
@@ -36,8 +38,8 @@ template <class T> void DynamicListBinder<T>::onDeactivated() {
     ListBinderBase<T>::onDeactivated();
 }
 
-template <class T>
-Routine DynamicListBinder<T>::getTemplateInstanceAsync(int index, const T& content, Callback<Ref<SceneObject>> take) {
+template <class T> Routine DynamicListBinder<T>::getTemplateInstanceAsync(int index, const T& content,
+                                                                          Callback<Ref<SceneObject>> take) {
     return [=, this, list = Ref<SceneComponent>(this)] {
         if (list) take(getTemplateInstance(index, content));
         return Wait::done();
@@ -48,7 +50,8 @@ template <class T> ZephScope& DynamicListBinder<T>::createSubUI(int index, const
     SceneObject& list = this->object();
     Ref<SceneObject> copy = getTemplateInstance(index, content);
     if (!copy) {
-        LogUtil::logWarning(formatText("The list {0} has no template for its entry {1}.", list.path(), index));
+        LogUtil::logWarning(
+            formatText("The list {0} has no template for its entry {1}.", list.path(), index));
         copy = DummyScope::make("MISSING_TEMPLATE", list).object();
     }
     adoptCopy(*copy, list);

@@ -7,7 +7,8 @@
 
 namespace Tavik::UI {
 
-// A copy from the template's pool, or none; and one in the middle of its new parent, upright and at full size.
+// A copy from the template's pool, or none; and one in the middle of its new parent, upright and at full
+// size.
 Ref<SceneObject> takeCopy(const Ref<SceneObject>& source);
 void adoptCopy(SceneObject& copy, SceneObject& list);
 // The last thing that a list does with a template.

@@ -75,7 +75,8 @@ template <class T> void ListBinderBase<T>::releaseSoon() {
         releaseElements(true);
     };
     _release.dispatch();
-    if (!_isTerminating) _release = ZephEngineBridge::NextFrame::execute(ZephEngineBridge::live(this, release), 1);
+    if (!_isTerminating)
+        _release = ZephEngineBridge::NextFrame::execute(ZephEngineBridge::live(this, release), 1);
 }
 
 template <class T> void ListBinderBase<T>::assertValidTemplate(const SceneObject& source) {

@@ -6,8 +6,8 @@
 //   staticlist.h, statickeyedlist.h    children that stand in the file
 //   window/                            copies for only what a scroll view shows
 //
-// A list that arrives while the binder's object is inactive waits for its activation. An item is bound last in
-// each step, since what it shows may answer by changing the list.
+// A list that arrives while the binder's object is inactive waits for its activation. An item is bound last
+// in each step, since what it shows may answer by changing the list.
 #include "core/pair.h"
 #include "core/schedule/cancel.h"
 #include "ui/element/listseq.h"

@@ -20,7 +20,8 @@ void registerLists() {
     ComponentTypes::add<ViewInfiniteListBinder, ViewInfiniteGridListBinder>();
     ComponentTypes::add<ViewScrollCallbackBinder, ViewGridScrollBinder>();
     ComponentTypes::add<ViewAlphaTweenedActivation, ViewPositionTweenedActivation>();
-    ComponentTypes::add<CanvasGroupAlphaTween, ColorAlphaTween, PositionFromTween, PositionToTween, ScaleTween>();
+    ComponentTypes::add<CanvasGroupAlphaTween, ColorAlphaTween, PositionFromTween, PositionToTween,
+                        ScaleTween>();
 }
 
 }

@@ -57,7 +57,8 @@ Ptr<UIResourceManager::Pool> UIResourceManager::makePool(const Ref<SceneObject>&
     return _pools.add(templateBase->instanceId(), pool);
 }
 
-void UIResourceManager::register_(const Ref<SceneObject>& templateBase, SceneComponent& listBinder, int initSize) {
+void UIResourceManager::register_(const Ref<SceneObject>& templateBase, SceneComponent& listBinder,
+                                  int initSize) {
     if (!templateBase) return;
     auto pool = find(templateBase);
     if (!pool) (pool = makePool(templateBase))->preload(initSize);

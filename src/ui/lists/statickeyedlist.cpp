@@ -42,7 +42,8 @@ ZephScope& ViewStaticKeyedListBinder::createSubUI(int, const KeyedEntry& content
 
 void ViewStaticKeyedListBinder::removeSubUI(int) { runtime::Log::error("Unexpected Code Reached"); }
 
-void ViewStaticKeyedListBinder::handleUpdate(int index, const KeyedEntry& newValue, const KeyedEntry& oldValue) {
+void ViewStaticKeyedListBinder::handleUpdate(int index, const KeyedEntry& newValue,
+                                             const KeyedEntry& oldValue) {
     if (newValue.a != oldValue.a) handleRemove(index, oldValue);
     handleAdded(index, newValue);
 }
@@ -72,7 +73,8 @@ void ViewAsyncStaticKeyedListBinder::registerTemplates() {
 void ViewAsyncStaticKeyedListBinder::monitorProperties() {
     ViewStaticKeyedListBinder::monitorProperties();
     using Children = std::vector<Ref<SceneObject>>;
-    monitor<Children>("listRegisterTemplates", [this](const Children& children) { registerTemplates(children); });
+    monitor<Children>("listRegisterTemplates",
+                      [this](const Children& children) { registerTemplates(children); });
 }
 
 void ViewAsyncStaticKeyedListBinder::registerTemplates(const std::vector<Ref<SceneObject>>& templates) {

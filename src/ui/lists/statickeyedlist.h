@@ -1,7 +1,7 @@
 #pragma once
 // Lists whose items stand in the file and are picked by name: an entry is shown by the child that is called
-// like its key, wherever that stands. For a key without a child a warning is logged and an empty object stands
-// in. Entries with one key share their child.
+// like its key, wherever that stands. For a key without a child a warning is logged and an empty object
+// stands in. Entries with one key share their child.
 #include "ui/lists/listbinder.h"
 
 namespace Tavik::UI {

@@ -22,8 +22,8 @@ void ViewStaticListBinder::registerTemplates() {
 
 ZephScope& ViewStaticListBinder::_createScope(int index) {
     if (index >= childCount())
-        runtime::Log::error(
-            formatText("StaticListBinder Overflow - ChildCount: {0} ActivateIndex: {1}", childCount(), index));
+        runtime::Log::error(formatText("StaticListBinder Overflow - ChildCount: {0} ActivateIndex: {1}",
+                                       childCount(), index));
     while (index >= childCount()) registeredScope.push_back(DummyScope::make("OVERFLOW_DUMMY", object()));
     return *registeredScope[index];
 }
@@ -42,7 +42,8 @@ void ViewStaticListBinder::removeSubUI(int index) {
 
 // How many items show an entry; hidden ones may wait behind them.
 static int boundCount(const List<Ref<ZephScope>>& items) {
-    return static_cast<int>(std::ranges::count_if(items, [](auto& item) { return item && item->propertyMap(); }));
+    return static_cast<int>(
+        std::ranges::count_if(items, [](auto& item) { return item && item->propertyMap(); }));
 }
 
 void ViewStaticListBinder::handleAdded(int index, const MapEntry& value) {
@@ -93,7 +94,8 @@ ZephScope& ViewDynamicFallbackStaticListBinder::_createScope(int index) {
 void ViewDynamicFallbackStaticListBinder::removeSubUI(int index) {
     Ref<ZephScope> item = subUIScope[index];
     ViewStaticListBinder::removeSubUI(index);
-    if (item && index >= childCount()) UIResourceManager::instance().returnInstance(subUITemplate, item->object());
+    if (item && index >= childCount())
+        UIResourceManager::instance().returnInstance(subUITemplate, item->object());
 }
 
 }

@@ -22,7 +22,6 @@ protected:
     virtual ZephScope& _createScope(int index);  // the item at that place
     int childCount() const { return static_cast<int>(registeredScope.size()); }
     List<Ref<ZephScope>> registeredScope;
-
 };
 
 // Entries beyond the children get copies of a template.

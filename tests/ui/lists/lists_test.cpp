@@ -41,11 +41,13 @@ protected:
     static constexpr auto ITEM = R"({"name": "item", "box": [0, 0, 100, 100], "ZephScope": {}, "Probe": {},
                                      "GroupAlpha": {}, "CanvasGroupAlphaTween": {}})";
     // A view of 400 by 500 on a list with those components. Its first child is the template.
-    void open(const std::string& components, const std::string& kids = ITEM, const std::string& box = "wide top") {
+    void open(const std::string& components, const std::string& kids = ITEM,
+              const std::string& box = "wide top") {
         view = show(screen, R"({"box": [0, 0, 400, 500], "ZephScope": {}, "kids": [
             {"name": "list", "box": "fill", "ZephNamespaceScope": {},
              "ScrollView": {"content": "@all", "horizontal": true}, "kids": [
-                {"name": "all", "box": [")" + box + R"("], )" + components + R"(, "kids": [)" + kids + "]}]}]}");
+                {"name": "all", "box": [")" +
+                                box + R"("], )" + components + R"(, "kids": [)" + kids + "]}]}]}");
         all = view->find("list/all");
         scroll = view->find("list")->get<ScrollView>();
         steps(10);
@@ -53,7 +55,8 @@ protected:
 
     std::vector<SceneObject*> items() const {
         auto active = all->children();
-        std::erase_if(active, [](auto* child) { return !child->activeSelf() || !child->template get<Probe>(); });
+        std::erase_if(active,
+                      [](auto* child) { return !child->activeSelf() || !child->template get<Probe>(); });
         return active;
     }
     // Their texts in the order of the children; with "name:" in front when asked.
@@ -68,7 +71,8 @@ protected:
     }
     // From the upper left corner of the list.
     Vec2 cornerOf(const SceneObject& item) const {
-        Rect box = runtime::rectIn(all->transform(), item.rectTransform()), whole = all->rectTransform().rect();
+        Rect box = runtime::rectIn(all->transform(), item.rectTransform()),
+             whole = all->rectTransform().rect();
         return {std::round(box.x - whole.x), std::round(whole.max().y - box.max().y)};
     }
     static int pooled() { return UIResourceManager::instance().object().childCount(); }
@@ -98,12 +102,14 @@ const Kind KINDS[] = {
                   "ViewListBinder": {"subUITemplate": "@item", "activation": "@."})"},
     {"Fallback", R"("ViewAlphaTweenedActivation": {"activateOnSeqChange": true},
                     "ViewDynamicFallbackStaticListBinder": {"subUITemplate": "@item", "activation": "@."})"},
-    {"Column", R"("ViewInfiniteListBinder": {"subUITemplate": "@item", "spacing": 10, "padding": [5, 30, 9, 200]})",
+    {"Column",
+     R"("ViewInfiniteListBinder": {"subUITemplate": "@item", "spacing": 10, "padding": [5, 30, 9, 200]})",
      "wide top", [](int i, int) { return Vec2(5, 30 + 110.0f * i); }, 6},
     {"Upwards", R"("ViewInfiniteListBinder": {"subUITemplate": "@item", "reverseLayoutDir": true,
                                               "releaseOnDeactivate": true})",
      "wide bottom", [](int i, int count) { return Vec2(0, 100.0f * (count - 1 - i)); }, 10},
-    {"Row", R"("ViewInfiniteListBinder": {"subUITemplate": "@item", "axis": "Horizontal", "padding": [20, 7, 0, 0]})",
+    {"Row",
+     R"("ViewInfiniteListBinder": {"subUITemplate": "@item", "axis": "Horizontal", "padding": [20, 7, 0, 0]})",
      "left high", [](int i, int) { return Vec2(20 + 100.0f * i, 7); }, 8},
     {"Grid", R"("ViewAlphaTweenedActivation": {"interval": 0.01},
                 "ViewInfiniteGridListBinder": {"subUITemplate": "@item", "cellSize": [110, 240], "spacing": [10, 10],
@@ -158,7 +164,8 @@ protected:
         for (int i = 0; i < entries->size(); ++i) {
             if (!(*entries)[i]->enabled()) continue;
             Vec2 at = GetParam().corner(i, entries->size());
-            bool isSeen = at.x + size.x > from.x + 1 && at.x < to.x - 1 && at.y + size.y > from.y + 1 && at.y < to.y - 1;
+            bool isSeen = at.x + size.x > from.x + 1 && at.x < to.x - 1 && at.y + size.y > from.y + 1 &&
+                          at.y < to.y - 1;
             auto copy = shown.extract((*entries)[i]->getProperty<std::string>("text"));
             ASSERT_TRUE(copy || !isSeen) << "entry " << i << " of " << entries->size();
             if (copy) {
@@ -204,7 +211,8 @@ TEST_P(AnyList, KeepsUpWithAnItemThatChangesTheListWhileItIsBound) {
             entries->add(entry("late" + toText(int(isNewList))));
         });
         if (isNewList)
-            list.setSequence(entries = makePtr<Entries>(List<Ptr<TextElement>>{entry("a"), meddler, entry("b")}));
+            list.setSequence(entries =
+                                 makePtr<Entries>(List<Ptr<TextElement>>{entry("a"), meddler, entry("b")}));
         else
             entries->insert(1, meddler);
         steps(3);
@@ -213,13 +221,15 @@ TEST_P(AnyList, KeepsUpWithAnItemThatChangesTheListWhileItIsBound) {
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Kinds, AnyList, testing::ValuesIn(KINDS), [](auto& info) { return info.param.name; });
+INSTANTIATE_TEST_SUITE_P(Kinds, AnyList, testing::ValuesIn(KINDS),
+                         [](auto& info) { return info.param.name; });
 
 // ---- copies
 
 TEST_F(Lists, ReuseCopiesAndGiveThemBackWhenHiddenForAFrame) {
     add(3);
-    open(R"("ViewListBinder": {"subUITemplate": "@item", "releaseOnDeactivate": true, "reverseSiblingOrder": true})");
+    open(
+        R"("ViewListBinder": {"subUITemplate": "@item", "releaseOnDeactivate": true, "reverseSiblingOrder": true})");
     EXPECT_EQ(texts(), "2 1 0 ");
     auto before = items();
     list.setSequence(entries);
@@ -264,7 +274,9 @@ TEST_F(Lists, ShareThePoolOfATemplateUntilTheLastHasGone) {
 class KeyedLists : public Lists {
 protected:
     KeyedLists() { list.setProperty("list", KeyedListSeq(keyed)); }
-    static KeyedEntry of(const std::string& key, const std::string& text) { return {key, entry(text)->map()}; }
+    static KeyedEntry of(const std::string& key, const std::string& text) {
+        return {key, entry(text)->map()};
+    }
     Ptr<VoSeq<KeyedEntry>> keyed = makePtr<VoSeq<KeyedEntry>>();
 };
 
@@ -283,8 +295,9 @@ TEST_F(KeyedLists, PickTheTemplateOfEachKey) {
 }
 
 TEST_F(KeyedLists, PlayTheClipsOfNewItemsOneAfterTheOther) {
-    open(R"("ViewAnimationKeyedListBinder": {"fallbackTemplate": "@item", "interval": 0.1})",
-         R"({"name": "item", "active": false, "Probe": {}, "GroupAlpha": {}, "ClipPlayer": {"playAutomatically": false,
+    open(
+        R"("ViewAnimationKeyedListBinder": {"fallbackTemplate": "@item", "interval": 0.1})",
+        R"({"name": "item", "active": false, "Probe": {}, "GroupAlpha": {}, "ClipPlayer": {"playAutomatically": false,
              "clip": {"tracks": {"GroupAlpha.alpha": [[0, 0], [0.05, 1]]}}}})");
     for (auto key : {"a", "b"}) keyed->add(of(key, key));
     steps(6);
@@ -348,7 +361,8 @@ TEST_F(Lists, RebindOnlyTheCopiesThatLeaveTheWindow) {
 }
 
 TEST_F(Lists, AGridLoadsOverFramesAndCentresAShortRow) {
-    open(R"("ViewInfiniteGridListBinder": {"subUITemplate": "@item", "maxBatchSize": 3, "isCenterIfNotEnough": true})");
+    open(
+        R"("ViewInfiniteGridListBinder": {"subUITemplate": "@item", "maxBatchSize": 3, "isCenterIfNotEnough": true})");
     add(1);
     steps(1);
     EXPECT_EQ(cornerOf(*items()[0]), Vec2(150, 0));
@@ -368,11 +382,13 @@ TEST_F(Lists, AGridLoadsOverFramesAndCentresAShortRow) {
 
 TEST_F(Lists, AGridBelowAHeaderMeasuresItsOwnPart) {
     add(400);
-    view = show(screen, R"({"box": [0, 0, 400, 500], "ZephScope": {}, "ScrollView": {"content": "@page"}, "kids": [
+    view = show(screen,
+                R"({"box": [0, 0, 400, 500], "ZephScope": {}, "ScrollView": {"content": "@page"}, "kids": [
         {"name": "page", "box": ["wide top"], "Column": {}, "kids": [
             {"name": "header", "box": [0, 0, 400, 3000]},
             {"name": "list", "box": [0, 0, 400, 0], "ZephNamespaceScope": {},
-             "ViewInfiniteGridListBinder": {"subUITemplate": "@item"}, "kids": [)" + std::string(ITEM) + "]}]}]}");
+             "ViewInfiniteGridListBinder": {"subUITemplate": "@item"}, "kids": [)" +
+                    std::string(ITEM) + "]}]}]}");
     all = view->find("page/list");
     steps(10);
     view->get<ScrollView>()->setNormalizedPosition(Axis::Vertical, 1 - 3000 / 12500.0f);
@@ -382,7 +398,8 @@ TEST_F(Lists, AGridBelowAHeaderMeasuresItsOwnPart) {
 
 TEST_F(Lists, ItemsWithoutASizeMakeNoWindow) {
     add(3);
-    open(R"("ViewInfiniteListBinder": {"subUITemplate": "@item"})", R"({"name": "item", "box": [0, 0, 0, 0]})");
+    open(R"("ViewInfiniteListBinder": {"subUITemplate": "@item"})",
+         R"({"name": "item", "box": [0, 0, 0, 0]})");
     EXPECT_EQ(all->childCount(), 1);
 }
 
@@ -391,7 +408,8 @@ TEST_F(Lists, TellThePageSizeAndWhenTheLastPageComes) {
     std::vector<int> told;
     list.setProperty("scrollGetItemCountCallback", Callback<int>([&](int cells) { told.push_back(cells); }));
     list.setCallback("scrollExpandCallback", [&](const Sender& sender) { told.push_back(-sender.number); });
-    open(R"("Grid": {"gap": [10, 10]}, "ViewListBinder": {"subUITemplate": "@item"}, "ViewScrollCallbackBinder": {},
+    open(
+        R"("Grid": {"gap": [10, 10]}, "ViewListBinder": {"subUITemplate": "@item"}, "ViewScrollCallbackBinder": {},
             "ViewGridScrollBinder": {"scrollX": true})");
     scroll->horizontal = false;
     for (float position : {0.5f, 0.2f, 0.1f, 0.5f}) scroll->setNormalizedPosition(Axis::Vertical, position);

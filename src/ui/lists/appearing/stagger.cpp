@@ -28,7 +28,8 @@ std::vector<Ref<ZephScope>> Stagger::takeDue(Pace pace) {
     if (_intervalTimer >= 0) return {};
 
     float count = 1, waiting = static_cast<float>(_pending.size());
-    if (pace == Pace::CatchingUp) count = *interval > 0 ? std::clamp(seconds / *interval, 1.0f, waiting) : waiting;
+    if (pace == Pace::CatchingUp)
+        count = *interval > 0 ? std::clamp(seconds / *interval, 1.0f, waiting) : waiting;
     _intervalTimer = *interval + (pace == Pace::CatchingUp ? _intervalTimer : 0);
 
     std::vector<Ref<ZephScope>> due(_pending.begin(), _pending.begin() + static_cast<int>(count));

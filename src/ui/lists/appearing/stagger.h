@@ -10,8 +10,8 @@ class Stagger {
 public:
     void fields(FieldList& f);
     bool activateOnSeqChange = false;  // another list makes all items appear anew, after the delay
-    std::optional<float> delay;        // seconds before the first; only after a release, not at the first filling
-    std::optional<float> interval;     // seconds between two
+    std::optional<float> delay;  // seconds before the first; only after a release, not at the first filling
+    std::optional<float> interval;  // seconds between two
     bool useUnscaledTime = true;
 
     const std::vector<Ref<ZephScope>>& pending() const { return _pending; }

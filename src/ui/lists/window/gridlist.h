@@ -1,10 +1,11 @@
 #pragma once
-// A long grid of cells, as many side by side as the view has room for. It scrolls to its beginning whenever it
-// is shown.
+// A long grid of cells, as many side by side as the view has room for. It scrolls to its beginning whenever
+// it is shown.
 //
 //   {"name": "items", "box": "fill", "ZephNamespaceScope": {}, "ScrollView": {"content": "@all"}, "kids": [
 //     {"name": "all", "box": ["wide top"], "kids": [{"use": "UI/Kit/ItemCard", "name": "card"}],
-//      "ViewInfiniteGridListBinder": {"subUITemplate": "@card", "cellSize": [118, 118], "spacing": [12, 12]}}]}
+//      "ViewInfiniteGridListBinder": {"subUITemplate": "@card", "cellSize": [118, 118], "spacing": [12,
+//      12]}}]}
 #include "ui/lists/window/windowlist.h"
 
 namespace Tavik::UI {
@@ -19,7 +20,8 @@ public:
     Vec2 cellSize{100, 100}, spacing;
     int maxBatchSize = -1;             // cells side by side, and copies made in a frame; -1: as many as fit
     bool isCenterIfNotEnough = false;  // a single batch that is not full stands in the middle
-    Ref<RectTransform> content;        // its part of a larger content, whose breadth it then fills; none: the view's
+    Ref<RectTransform>
+        content;  // its part of a larger content, whose breadth it then fills; none: the view's
 
     void onActivated() override;
 

@@ -33,7 +33,8 @@ void ViewInfiniteListBinder::onCreateSubUI(RectTransform& rect) {
     float margins = along(padding.total(), across());
     Vec2 sizeDelta = rect.sizeDelta(), offset = rect.offset();
     along(sizeDelta, across()) = -margins;
-    along(offset, across()) = (isColumn ? padding.left : padding.bottom) - margins * along(rect.pivot(), across());
+    along(offset, across()) =
+        (isColumn ? padding.left : padding.bottom) - margins * along(rect.pivot(), across());
     rect.setSizeDelta(sizeDelta);
     rect.setOffset(offset);
 }

@@ -2,7 +2,8 @@
 // A long column or row of items of one size, that of the template:
 //
 //   {"name": "mails", "box": "fill", "ZephNamespaceScope": {}, "ScrollView": {"content": "@all"}, "kids": [
-//     {"name": "all", "box": ["wide top"], "ViewInfiniteListBinder": {"subUITemplate": "@mail", "spacing": 12},
+//     {"name": "all", "box": ["wide top"], "ViewInfiniteListBinder": {"subUITemplate": "@mail", "spacing":
+//     12},
 //      "kids": [{"name": "mail", "box": [0, 0, 600, 140]}]}]}
 //
 // A template with an AspectRatioFitter gets its length from its breadth.
@@ -15,7 +16,8 @@ public:
     void fields(FieldList& f);
     float spacing = 0;
     // Items are as broad as the list within its padding. Else they have `otherAxisSize` or the template's
-    // breadth, and begin as far from the left as the padding is at the right, or from the top as at the bottom.
+    // breadth, and begin as far from the left as the padding is at the right, or from the top as at the
+    // bottom.
     bool expandOtherAxis = true;
     std::optional<float> otherAxisSize;
     bool reverseLayoutDir = false;  // entries run upwards, or to the left

@@ -21,7 +21,8 @@ void ViewScrollCallbackBinder::onCreated() {
 
 void ViewScrollCallbackBinder::monitorProperties() {
     ViewBinder::monitorProperties();
-    monitor<Callback<int>>("scrollGetItemCountCallback", [this](Callback<int> tell) { _itemCountCallback = tell; });
+    monitor<Callback<int>>("scrollGetItemCountCallback",
+                           [this](Callback<int> tell) { _itemCountCallback = tell; });
 }
 
 void ViewScrollCallbackBinder::onFrame() {
@@ -46,7 +47,8 @@ ViewScrollCallbackBinder::Bar ViewScrollCallbackBinder::barOf(Axis axis) const {
     auto& scroll = *myScrollRect;
     bool isVertical = axis == Axis::Vertical;
     if (auto bar = isVertical ? scroll.verticalScrollbar : scroll.horizontalScrollbar)
-        return {bar->size, bar->direction == (isVertical ? TrackDirection::BottomToTop : TrackDirection::RightToLeft)};
+        return {bar->size,
+                bar->direction == (isVertical ? TrackDirection::BottomToTop : TrackDirection::RightToLeft)};
     float window = along(scroll.view().size(), axis), all = along(scroll.content->size(), axis);
     return {all > window ? window / all : 1, isVertical};
 }
@@ -70,7 +72,8 @@ void ViewScrollCallbackBinder::check(Axis axis, float newPos, float oldPos) {
 }
 
 void ViewScrollCallbackBinder::checkPosition(float targetPos, float lower, float higher) {
-    if (lower <= targetPos && targetPos < higher) callAs(Sender(calculateItemsPerPage()), "scrollExpandCallback");
+    if (lower <= targetPos && targetPos < higher)
+        callAs(Sender(calculateItemsPerPage()), "scrollExpandCallback");
 }
 
 // ---- turning by cells

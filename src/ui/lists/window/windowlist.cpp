@@ -13,7 +13,9 @@ using runtime::along;
 constexpr int NONE = -1;
 constexpr float NEARLY = 0.001f;  // of a batch: what rounding has added is not seen
 
-static int roundUp(float batches) { return static_cast<int>(std::ceil(std::clamp(batches - NEARLY, -1e6f, 1e6f))); }
+static int roundUp(float batches) {
+    return static_cast<int>(std::ceil(std::clamp(batches - NEARLY, -1e6f, 1e6f)));
+}
 static int roundDown(float batches) { return -roundUp(-batches); }
 
 void ViewInfiniteListBinderBase::fields(FieldList& f) {
@@ -36,7 +38,8 @@ void ViewInfiniteListBinderBase::onLateFrame() {
     ensureSubUICount();
     if (itemCount() == 0) return;
     _firstVisible = firstVisibleBatch();
-    if (_recalculate || _layoutDirty || windowStart(_firstVisible) != _windowStart) onCalculateContent(_firstVisible);
+    if (_recalculate || _layoutDirty || windowStart(_firstVisible) != _windowStart)
+        onCalculateContent(_firstVisible);
 }
 
 // ---- measures
@@ -78,7 +81,8 @@ float ViewInfiniteListBinderBase::firstVisibleBatch() const {
     bool beginsHigh = (axis == Axis::Vertical) != runsBackwards();
     const RectTransform& view = scrollRect->view();
     Rect window = view.rect(), entries = padding.within(rectTransform().rect());
-    auto edge = runtime::pointIn(rectTransform(), view.toWorld({beginsHigh ? window.max() : window.min(), 0}).xy());
+    auto edge =
+        runtime::pointIn(rectTransform(), view.toWorld({beginsHigh ? window.max() : window.min(), 0}).xy());
     if (!edge) return _firstVisible;  // pressed flat, as a popup that is about to grow
     return along(beginsHigh ? entries.max() - *edge : *edge - entries.min(), axis) / _measures.step();
 }

@@ -2,9 +2,9 @@
 // The base of long lists in a scroll view. Its box is as long as all entries together, but it has copies for
 // only about twice as many as can be seen; those that leave the window at one end come back at the other.
 //
-// Entries stand in batches, the rows of a list that scrolls up and down. In each late frame it measures itself
-// and the view, so nothing has to tell it of scrolling or of a new size, and it may be only a part of what
-// scrolls. Copies keep their pivot; it is their edges that are placed.
+// Entries stand in batches, the rows of a list that scrolls up and down. In each late frame it measures
+// itself and the view, so nothing has to tell it of scrolling or of a new size, and it may be only a part of
+// what scrolls. Copies keep their pivot; it is their edges that are placed.
 #include "runtime/canvas/scrollview.h"
 #include "ui/lists/copylist.h"
 
@@ -97,7 +97,7 @@ private:
     void noteCountChange();
 
     Measures _measures;
-    List<int> _shown;  // beside subUIScope
+    List<int> _shown;          // beside subUIScope
     std::vector<int> _copyOf;  // for each entry of the window
     int _windowStart = 0;      // an entry
     float _firstVisible = 0;
