@@ -2,7 +2,7 @@
 // A piece of the battle's rules that works on components, not on things in the scene. There is one of each
 // class in a battle: made and initialised when it is built, enabled while it runs, disposed when it is torn
 // down.
-#include "basics/names.h"
+#include "battle/events/subscription.h"
 
 namespace Tavik {
 
@@ -18,13 +18,13 @@ public:
     void setEnable(bool isEnable) {
         enable = isEnable;
         if (!isEnable) return onDisable();
-        _disposableBag.unregister();
+        std::exchange(_disposableBag, {}).Dispose();
         onEnable();
     }
     // Ends the subscriptions and resets it, once.
     virtual void Dispose() {
         if (std::exchange(isDisposed, true)) return;
-        _disposableBag.unregister();
+        _disposableBag.Dispose();
         reset();
     }
     virtual void reset() {}
@@ -35,7 +35,7 @@ protected:
     virtual void onEnable() {}
     virtual void onDisable() {}
 
-    RegistrationGroup _disposableBag;
+    CompositeDisposable _disposableBag;
 };
 
 // For a system that has work in every frame of combat.

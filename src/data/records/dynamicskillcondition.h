@@ -14,6 +14,8 @@ struct DynamicSkillCondition {
                 EveryMainWeaponKillCount, EveryMainWeaponCastCount, EveryUltimateSkillCastCount,
                 EveryCharacterSkillCastCount, EveryCriticalHitCount, OnReceiveDamage, OnReceiveHeal, );
 
+    struct Event;  // what conditions listen to in a battle
+
     Type type{};
     List<std::string> param;
     void fields(FieldList& f) { f("type", type)("param", param); }
