@@ -20,4 +20,19 @@ PlayerDataGateway& PlayerDataGateway::getOrCreateInstance() {
     return *instance();
 }
 
+static int openWrites = 0;
+static bool isWriteDue = false;
+
+void savePlayerData() {
+    isWriteDue = openWrites > 0;
+    if (!isWriteDue) PlayerDataGateway::instance()->savePlayerData();
+}
+
+OneWrite::OneWrite() { ++openWrites; }
+
+OneWrite::~OneWrite() noexcept(false) {
+    if (--openWrites > 0) return;
+    savePlayerDataIf(std::exchange(isWriteDue, false) && std::uncaught_exceptions() == _exceptionsBefore);
+}
+
 }

@@ -37,9 +37,23 @@ public:
 
 // Short forms for the one gateway. They throw while there is none.
 inline IPlayerSaveData& playerSave() { return PlayerDataGateway::instance()->playerSaveData(); }
-inline void savePlayerData() { PlayerDataGateway::instance()->savePlayerData(); }
+void savePlayerData();
 inline void savePlayerDataIf(bool isWanted) {
     if (isWanted) savePlayerData();
 }
+
+// Makes one write, at its end, of all that the two functions above are asked for while it lives. So a game
+// that is killed in the middle of a trade has stored all of it or nothing: never the price without the goods.
+// Of several, the outermost one writes; one that ends by an exception does not.
+class OneWrite {
+public:
+    OneWrite();
+    ~OneWrite() noexcept(false);
+    OneWrite(const OneWrite&) = delete;
+    OneWrite& operator=(const OneWrite&) = delete;
+
+private:
+    int _exceptionsBefore = std::uncaught_exceptions();
+};
 
 }
