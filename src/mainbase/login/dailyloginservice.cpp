@@ -61,7 +61,7 @@ LoginRecord DailyLoginService::startDay(const LoginRecord& last) {
 
 void DailyLoginService::syncServerTime() {
     WorldTimeFetcher::fetchWorldTime().onComplete([](auto& answer) {
-        if (answer.isSuccess() && answer.value().unixtime != 0)
+        if (!answer.hasException() && answer.value().unixtime != 0)
             SynchronizedTime::synchronize(answer.value().getUnixTimeMS());
         else if (MainBaseServices::areRegistered())  // a late answer may find the player in battle
             MainBaseScreens::current().showSystemMessage(VoPurchase::MessageType::TimeSynchronizeFailed);

@@ -180,7 +180,7 @@ bool CharacterUpgradeService::isAbleToUpgrade(const CharacterRecord& core, const
 
 List<int> CharacterUpgradeService::findAllAbleToUpgrade(const Characters* allCharacters) const {
     auto all = theseOrAll(allCharacters);
-    return ListExtension::selectIndex(all, [&](auto& core) {
+    return ListExtensions::selectIndex(all, [&](auto& core) {
         return CharacterMerges::isAbleToUpgrade(core, CharacterGradeConfigInfo::getNextGradeConfig(core.grade), all);
     });
 }

@@ -20,16 +20,6 @@ template <class Row> List<Row> readRows(const SerializationInfo& info, std::stri
     return rows;
 }
 
-// The same, but none when the entry is missing, null or no list.
-template <class Row>
-std::optional<List<Row>> readRowsIfList(const SerializationInfo& info, std::string_view key) {
-    try {
-        if (List<Row> rows; info.read(key, rows)) return rows;
-    } catch (const SerializationException&) {
-    }
-    return std::nullopt;
-}
-
 // A missing entry is logged and gives the default; a null gives 0.
 template <class Number> Number readNumber(const SerializationInfo& info, std::string_view key,
                                           Number defaultValue) {

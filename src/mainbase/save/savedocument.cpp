@@ -35,14 +35,14 @@ std::string fromBase64(std::string text) {
 
 Json parseOrDiscard(const std::string& text) { return Json::parse(text, nullptr, /*allow_exceptions=*/false); }
 
-// Members that only one of the two has come from another version of the game, and are no loss.
+// A null or an empty list holds nothing that could be lost.
 bool isLost(const Json& stored, const Json& kept) {
     if (stored.empty() || (stored.is_number() && kept.is_number())) return false;
     if (stored.type() != kept.type() || (stored.is_array() && stored.size() > kept.size())) return true;
     if (stored.is_array()) return !std::equal(stored.begin(), stored.end(), kept.begin(), std::not_fn(isLost));
     if (stored.is_object())
         for (auto& [key, member] : stored.items())
-            if (kept.contains(key) && isLost(member, kept[key])) return true;
+            if (isLost(member, kept.value(key, Json()))) return true;
     return false;
 }
 

@@ -28,7 +28,7 @@ public:
     }
 
     // Whether some of this document is missing in `rewritten`, which was written from what could be read of
-    // it: a value had the wrong type and gave way to a default, or rows were left out.
+    // it: a value had the wrong type and gave way to a default, or rows or members were left out.
     bool losesContentIn(const SaveDocument& rewritten) const;
 
 private:

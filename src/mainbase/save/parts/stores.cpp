@@ -15,7 +15,8 @@ InventoryData::InventoryData(const SerializationInfo& info) : items(readRows<Ite
 void InventoryData::GetObjectData(SerializationWriter& w) const { w("items", items); }
 
 GachaData::GachaData(const SerializationInfo& info) {
-    for (auto& record : readRowsIfList<GachaRecord>(info, "records").value_or(List<GachaRecord>())) {
+    if (!info.hasList("records")) return;
+    for (auto& record : readRows<GachaRecord>(info, "records")) {
         // A guarantee without its count would fail every draw, after it was paid for.
         record.guaranteeRecordValues.resize(record.guaranteeRecordKeys.size());
         records.add(record);
