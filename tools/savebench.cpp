@@ -16,7 +16,8 @@ using runtime::Json, runtime::Preferences;
 static std::string entryOfAVeteran() {
     PlayerSaveData save("veteran");
     for (int i = 0; i < 200; ++i) {
-        CharacterRecord character(NewKeys::lettersAndDigits(20), "character_22", 1'797'000'000 + i, 1 + i % 40, 40);
+        CharacterRecord character(NewKeys::lettersAndDigits(20), "character_22", 1'797'000'000 + i,
+                                  1 + i % 40, 40);
         save.dormitory->addRecord(character);
     }
     for (int i = 0; i < 500; ++i)

@@ -37,7 +37,7 @@ void GearRecord::tryAppendModifiers(List<Ptr<UnitStat::Modifier>>& modList) cons
 }
 
 void GearRecord::GetObjectData(SerializationWriter& w) const {
-    w.fieldsOf(*this)("isValid", isValid())("isLocked", isLocked())("isEquipped", isEquipped());
+    w.fieldsOf (*this)("isValid", isValid())("isLocked", isLocked())("isEquipped", isEquipped());
 }
 
 }

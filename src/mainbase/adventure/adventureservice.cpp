@@ -24,7 +24,8 @@ Info<ChapterInfo> chapterRow(int chapterId) {
 
 void unlockAndSelect(const std::string& stageId, AdventureData& data, AchievementService& achievement,
                      bool autoSave) {
-    if (AdventureService::unlockStage(stageId, data, achievement, autoSave)) data.setSelectedStage(stageId, autoSave);
+    if (AdventureService::unlockStage(stageId, data, achievement, autoSave))
+        data.setSelectedStage(stageId, autoSave);
 }
 
 void onFirstClear(const DungeonResult& result, AdventureData& data, AchievementService& achievement) {
@@ -65,13 +66,15 @@ void countBattle(const DungeonResult& result, AchievementService& achievement) {
     if (result.dungeonCharacterLevel > 1)
         achievement.increment("dungeonLevelUpCount", result.dungeonCharacterLevel - 1, SKIP_SAVE);
     if (result.isVictory) achievement.increment("dungeonWinCount", 1, SKIP_SAVE);
-    if (result.gemSpendAmount > 0) achievement.increment("gemUsedAmountCount", result.gemSpendAmount, SKIP_SAVE);
+    if (result.gemSpendAmount > 0)
+        achievement.increment("gemUsedAmountCount", result.gemSpendAmount, SKIP_SAVE);
 }
 
 void report(const DungeonResult& result) {
     auto& account = MainBaseServices::playerProgress();
     auto send = result.isVictory ? TavikAnalytics::sendStageClearEvent : TavikAnalytics::sendStageFailEvent;
-    send({account.getTotalDaysSinceAccountCreated(), account.playerLevel(), result.chapterId, result.stageId});
+    send(
+        {account.getTotalDaysSinceAccountCreated(), account.playerLevel(), result.chapterId, result.stageId});
 }
 
 }
@@ -124,7 +127,8 @@ AdventureService::AdventureInfo AdventureService::getRecentAdventureInfo() {
         data.setSelectedDifficulty(DifficultyMode::Normal, /*autoSave=*/true);
         LogUtil::logWarning("Default Selected Difficulty has been set to Normal");
     }
-    return {data.selectedChapter(), *data.selectedStage(), data.getPrevDifficulty(), data.getPrevMissionMode()};
+    return {data.selectedChapter(), *data.selectedStage(), data.getPrevDifficulty(),
+            data.getPrevMissionMode()};
 }
 
 void AdventureService::postAdventureInfo(const AdventureInfo& info, bool autoSave) {
@@ -200,7 +204,8 @@ bool AdventureService::unlockChapter(int chapterId, AdventureData& data, Achieve
 bool AdventureService::unlockNextChapter(int chapterId, AdventureData& data, AchievementService& achievement,
                                          bool autoSave) {
     ChapterPlayRecord next;
-    if (!unlockChapter(chapterId + 1, data, achievement, next, /*unlockFirstStage=*/true, autoSave)) return false;
+    if (!unlockChapter(chapterId + 1, data, achievement, next, /*unlockFirstStage=*/true, autoSave))
+        return false;
     data.setSelectedChapter(next.chapterId, autoSave);
     return true;
 }

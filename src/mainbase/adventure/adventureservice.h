@@ -21,7 +21,9 @@ public:
 
     void onDungeonResult(const DungeonResult& result) override { postFromDungeonResult(result, true); }
     void postFromDungeonResult(const DungeonResult& result, bool autoSave);
-    const std::optional<DungeonResult>& lastDungeonResult() const { return _lastDungeonResult; }  // of this run
+    const std::optional<DungeonResult>& lastDungeonResult() const {
+        return _lastDungeonResult;
+    }  // of this run
 
     // --- the choice on the home page
 
@@ -50,7 +52,8 @@ public:
     static bool unlockNextChapter(int chapterId, AdventureData& data, AchievementService& achievement,
                                   bool autoSave);
     // Marks the chapter as cleared, whatever its stages say.
-    static void clearChapter(int chapterId, AdventureData& data, AchievementService& achievement, bool autoSave);
+    static void clearChapter(int chapterId, AdventureData& data, AchievementService& achievement,
+                             bool autoSave);
     static void onChapterClear(ChapterPlayRecord record, AdventureData& data, AchievementService& achievement,
                                bool autoSave, bool autoUnlockNextChapter);
 

@@ -25,7 +25,8 @@ List<RewardRecord> recordsOf(const PatrolYield& yield, bool isGraded) {
     using enum ProductRewardCommandType;
     using enum GameConfig::CurrencyKey::Type;
     auto nameless = [&](ProductRewardCommandType type, int count) {
-        return isGraded ? RewardRecord("", type, count, /*grade=*/10, /*level=*/1) : RewardRecord(type, count);
+        return isGraded ? RewardRecord("", type, count, /*grade=*/10, /*level=*/1)
+                        : RewardRecord(type, count);
     };
     List<RewardRecord> records{
         RewardRecord::createCurrencyRewardRecord(SoftCurrency, yield.gold),
@@ -42,7 +43,8 @@ List<RewardRecord> recordsOf(const PatrolYield& yield, bool isGraded) {
 
 double PatrolYield::earningScale(bool scaleByExtraEarning) {
     if (!scaleByExtraEarning) return 1;
-    return (Decimal(1) + GrExtraPlayerRewardStatusBridge::getExtraPatrolEarningStatus().currentValue()).toDouble();
+    return (Decimal(1) + GrExtraPlayerRewardStatusBridge::getExtraPatrolEarningStatus().currentValue())
+        .toDouble();
 }
 
 PatrolYield PatrolYield::of(const ChapterStage& stage, double hours, bool scaleByExtraEarning) {
@@ -76,7 +78,8 @@ const ChapterStage* AdventureService::getDefaultPatrolChapterStageInfo() const {
     Info<ChapterInfo> chapter;
     if (!ChapterInfo::manager().tryGetValue(1, chapter))
         return noStage("getDefaultPatrolChapterStageInfo: chapterInfo 1 not found");
-    if (chapter->stages.empty()) return noStage("getDefaultPatrolChapterStageInfo: chapterInfo 1 has no stages");
+    if (chapter->stages.empty())
+        return noStage("getDefaultPatrolChapterStageInfo: chapterInfo 1 has no stages");
     return &chapter->stages[0];
 }
 

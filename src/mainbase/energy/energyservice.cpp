@@ -63,7 +63,8 @@ bool EnergyService::useEnergy(int id, int cost) {
 }
 
 void EnergyService::notEnoughEnergyAction(int energyId) {
-    if (energyId == STAMINA) MainBaseScreens::current().showSystemMessage(VoPurchase::MessageType::OutOfStamina);
+    if (energyId == STAMINA)
+        MainBaseScreens::current().showSystemMessage(VoPurchase::MessageType::OutOfStamina);
 }
 
 void EnergyService::addEnergy(int id, int amount, EnergyRecord& record, bool autoSavePlayerData) {

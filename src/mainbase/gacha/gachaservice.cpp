@@ -18,7 +18,8 @@ const ProductCost& GachaService::GachaPurchaseRequest::getCostProduct() const {
 }
 
 bool GachaService::checkAds(const std::string& energyName) {
-    return MainBaseServices::energy().getEnergy(GameConfig::Energy::convertEnergyNameToEnergyKey(energyName)) > 0;
+    return MainBaseServices::energy().getEnergy(
+               GameConfig::Energy::convertEnergyNameToEnergyKey(energyName)) > 0;
 }
 
 std::pair<int, ProductCost> GachaService::getCostInfo(const GachaCostInfo& costInfo, bool showAds) {
@@ -44,7 +45,8 @@ Future<GachaResult> GachaService::purchaseGacha(const GachaPurchaseRequest& requ
     if (!canDraw(request)) {
         VoPurchase::Request refused{VoPurchase::Request::MarketType::Gacha, request.gachaInfoId, 1,
                                     request.costInfo.id, toText(request.costIndex)};
-        return onPaymentResult(VoPurchase::Result::failure({false, refused, VoPurchase::MessageType::GachaNotFound}));
+        return onPaymentResult(
+            VoPurchase::Result::failure({false, refused, VoPurchase::MessageType::GachaNotFound}));
     }
     OneWrite write;  // gems and tickets are paid at once, and are stored together with what they have bought
     return ShopDesk::current().purchaseGacha(request).flatmap(
@@ -52,12 +54,14 @@ Future<GachaResult> GachaService::purchaseGacha(const GachaPurchaseRequest& requ
 }
 
 Future<GachaResult> GachaService::onPaymentResult(const VoPurchase::Result& paymentResult) {
-    if (!paymentResult.transactionSuccess) return GachaResult{GachaResult::State::Failed, {}, paymentResult}.toFuture();
+    if (!paymentResult.transactionSuccess)
+        return GachaResult{GachaResult::State::Failed, {}, paymentResult}.toFuture();
     OneWrite write;
     auto& request = paymentResult.originalRequest;
     auto& banner = *VoGachaInfo::manager().get(request.productID);
     auto* option = findRow(banner.gachaCostInfos, &GachaCostInfo::id, request.costInfo);
-    if (!option) throw KeyNotFoundException(formatText("{0} has no draw {1}.", request.productID, request.costInfo));
+    if (!option)
+        throw KeyNotFoundException(formatText("{0} has no draw {1}.", request.productID, request.costInfo));
     auto rewards = getGachaReward(banner, option->dropCount);
     MainBaseServices::reward().redeemGachaResult(rewards);
     return GachaResult{GachaResult::State::Success, rewards, paymentResult}.toFuture();

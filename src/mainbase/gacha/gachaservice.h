@@ -25,7 +25,8 @@ public:
         Future<GachaResult> toFuture() const { return futures::success(*this); }
     };
 
-    // The first cost that the player can pay, else the last one. -1 when that is an advert, and none are shown.
+    // The first cost that the player can pay, else the last one. -1 when that is an advert, and none are
+    // shown.
     static std::pair<int, ProductCost> getCostInfo(const GachaCostInfo& costInfo, bool showAds);
     static bool checkAds(const std::string& energyName);  // whether such an advert is left today
 

@@ -33,7 +33,8 @@ void resetMissions(const std::string& groupId, int pointCurrency, bool autoSave)
 
 void DailyLoginService::doPlayerLogin() {
     syncServerTime();
-    // As a whole: a game that ends in between would count the day, and never bring its reward or its new week.
+    // As a whole: a game that ends in between would count the day, and never bring its reward or its new
+    // week.
     OneWrite write;
     const LoginRecord last = MainBaseServices::playerProgress().loginRecord().value();
     auto isNew = [&, now = DateTimeUtil::now()](auto isSame) {
@@ -68,7 +69,9 @@ void DailyLoginService::syncServerTime() {
     });
 }
 
-void DailyLoginService::resetDailyMission(bool autoSave) { resetMissions("daily", Currency::DAILY_POINTS, autoSave); }
+void DailyLoginService::resetDailyMission(bool autoSave) {
+    resetMissions("daily", Currency::DAILY_POINTS, autoSave);
+}
 
 void DailyLoginService::resetWeeklyMission(bool) {
     resetMissions("weekly", Currency::WEEKLY_POINTS, /*autoSave=*/true);
@@ -86,7 +89,8 @@ DailyLoginService::LoginPopUpStatus DailyLoginService::getLoginPopUpStatus() con
 }
 
 bool DailyLoginService::checkNewbieMissionAvailable() const {
-    return MainBaseServices::playerProgress().getTotalDaysSinceAccountCreated() <= LAST_DAY_OF_NEWBIE_MISSIONS;
+    return MainBaseServices::playerProgress().getTotalDaysSinceAccountCreated() <=
+           LAST_DAY_OF_NEWBIE_MISSIONS;
 }
 
 void DailyLoginService::claimLoginReward(const LoginPopUpStatus& status) {
@@ -124,11 +128,13 @@ void DailyLoginService::openNextPopup() {
 
 void DailyLoginService::showDailyLogin() {
     auto progress = MainBaseServices::playerProgress().playerDailyLoginProgress();
-    MainBaseScreens::current().showDailyLogin({DAILY_BOX, progress, DAILY_REWARDS}, [this] { openNextPopup(); });
+    MainBaseScreens::current().showDailyLogin({DAILY_BOX, progress, DAILY_REWARDS},
+                                              [this] { openNextPopup(); });
 }
 
 void DailyLoginService::showNewbieLogin(std::uint32_t loginCount) {
-    MainBaseScreens::current().showNewbieLogin({NEWBIE_BOX, loginCount, NEWBIE_REWARDS}, [this] { openNextPopup(); });
+    MainBaseScreens::current().showNewbieLogin({NEWBIE_BOX, loginCount, NEWBIE_REWARDS},
+                                               [this] { openNextPopup(); });
 }
 
 void DailyLoginService::showNewbieMissionPopup() {

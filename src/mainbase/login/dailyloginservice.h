@@ -19,7 +19,7 @@ public:
     // Asks the world's clock, without waiting for it. The player is told when there is no answer.
     static void syncServerTime();
 
-    void resetDailyMission(bool autoSave);  // with their points
+    void resetDailyMission(bool autoSave);   // with their points
     void resetWeeklyMission(bool autoSave);  // the same, but it always saves
 
     // --- rewards

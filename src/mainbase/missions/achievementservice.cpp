@@ -9,7 +9,8 @@ void AchievementService::updateRecord(const std::string& key, std::uint32_t valu
     auto [total, before] = getAchievementData().updateRecord(key, value, updateType);
     bool isHighest = updateType == UpdateType::Highest;
     if (isHighest && value < total) return;
-    if (!skipMissionUpdate) MainBaseServices::mission().updateMissions(key, total, isHighest ? total - before : value);
+    if (!skipMissionUpdate)
+        MainBaseServices::mission().updateMissions(key, total, isHighest ? total - before : value);
     savePlayerDataIf(!skipSave);
 }
 

@@ -8,8 +8,8 @@ namespace Tavik {
 class AchievementService : public IMainBaseService {
 public:
     // A value below the highest one so far does nothing at all.
-    void updateRecord(const std::string& key, std::uint32_t value, UpdateType updateType, bool skipSave = false,
-                      bool skipMissionUpdate = false);
+    void updateRecord(const std::string& key, std::uint32_t value, UpdateType updateType,
+                      bool skipSave = false, bool skipMissionUpdate = false);
     void increment(const std::string& key, std::uint32_t value, bool skipSave = false) {
         updateRecord(key, value, UpdateType::Increment, skipSave);
     }
@@ -17,7 +17,9 @@ public:
         updateRecord(key, value, UpdateType::Highest, skipSave);
     }
 
-    std::uint64_t getRecordProgress(const std::string& key) const { return getAchievementData().getRecord(key); }
+    std::uint64_t getRecordProgress(const std::string& key) const {
+        return getAchievementData().getRecord(key);
+    }
     static AchievementData& getAchievementData() { return *playerSave().achievement; }
 };
 

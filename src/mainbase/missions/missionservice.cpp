@@ -29,7 +29,9 @@ struct Group {
         }
     }
 
-    const MissionInfo* mission(const std::string& id) const { return findRow(info->missions, &MissionInfo::id, id); }
+    const MissionInfo* mission(const std::string& id) const {
+        return findRow(info->missions, &MissionInfo::id, id);
+    }
     const MissionRecord* record(const std::string& id) const {
         return findRow(saved->missions, &MissionRecord::key, id);
     }
@@ -68,7 +70,8 @@ MissionRecord firstRecord(const Group& group, const MissionInfo& mission, std::u
     return {mission.id, Looping, surplus(total, requirementBefore(*group.info, mission))};
 }
 
-MissionRecord advanced(MissionRecord record, const MissionInfo& mission, std::uint64_t total, std::uint32_t step) {
+MissionRecord advanced(MissionRecord record, const MissionInfo& mission, std::uint64_t total,
+                       std::uint32_t step) {
     if (mission.type == MissionType::CountAfterUnlock && record.state != InProgress) return record;
     if (mission.type == MissionType::Highest && total <= record.progress) return record;
     bool countsSteps = mission.loops() || mission.type == MissionType::CountAfterUnlock;
@@ -137,7 +140,8 @@ void MissionService::updateMissionClaimable() {
 
 bool MissionService::checkAnyMissionClaimable(const std::string& missionGroupId) {
     Group group(missionGroupId);
-    return std::ranges::any_of(group.saved->missions, [&](auto& record) { return group.isClaimable(record); });
+    return std::ranges::any_of(group.saved->missions,
+                               [&](auto& record) { return group.isClaimable(record); });
 }
 
 // A newcomer's first week opens one group a day. The first one holds the rewards for the points of all.
@@ -154,7 +158,8 @@ bool MissionService::updateNewbieMissionClaimable() {
 
 // --- progress
 
-bool MissionService::getOrCreateMissionGroupRecord(const std::string& groupId, Ptr<MissionGroupRecord>& record) {
+bool MissionService::getOrCreateMissionGroupRecord(const std::string& groupId,
+                                                   Ptr<MissionGroupRecord>& record) {
     return playerSave().mission->getOrCreateMissionGroupRecord(groupId, record);
 }
 
@@ -179,12 +184,12 @@ bool MissionService::checkMissionComplete(const std::string& groupId, const std:
     return Group(groupId).isIn(Claimed, missionId);
 }
 
-std::pair<std::uint64_t, std::uint64_t> MissionService::getMissionProgress(const MissionGroupInfo& groupInfo,
-                                                                           const MissionInfo& info,
-                                                                           const MissionRecord& missionRecord) {
+std::pair<std::uint64_t, std::uint64_t> MissionService::getMissionProgress(
+    const MissionGroupInfo& groupInfo, const MissionInfo& info, const MissionRecord& missionRecord) {
     std::uint64_t done = 0;
     if (info.type == MissionType::AccLoop)
-        done = std::uint64_t{info.requirement} * missionRecord.completeCount + requirementBefore(groupInfo, info);
+        done = std::uint64_t{info.requirement} * missionRecord.completeCount +
+               requirementBefore(groupInfo, info);
     return {done + missionRecord.progress, done + info.requirement};
 }
 
@@ -219,10 +224,12 @@ Result MissionService::claimAllMissionRewardByMissionGroupId(const std::string& 
 
 Result MissionService::claimMissionGroupPointReward(const std::string& missionGroupId, int index) {
     Group group(missionGroupId);
-    if (!ArrayExtension::isValidIndex(group.info->pointMissions, index)) return Result::failure("no such mission");
+    if (!ArrayExtension::isValidIndex(group.info->pointMissions, index))
+        return Result::failure("no such mission");
     auto& mission = group.info->pointMissions[index];
     MissionRecord record;
-    if (!group.saved->tryGetMissionRecord(mission.id, record)) record = {mission.id, NotStarted, group.points()};
+    if (!group.saved->tryGetMissionRecord(mission.id, record))
+        record = {mission.id, NotStarted, group.points()};
     if (record.progress < mission.requirement) return Result::failure("Not Enough Point");
     if (record.state == Claimed) return alreadyClaimed();
     record.state = Claimed;

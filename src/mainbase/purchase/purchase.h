@@ -16,8 +16,8 @@ struct Request {
     std::string costInfo = {}, discountID = {};
 
     std::string toText() const {
-        return formatText("Market: {0}, ProductID: {1}\nAmount: {2}, DiscountID: {3}", market, productID, amount,
-                          discountID);
+        return formatText("Market: {0}, ProductID: {1}\nAmount: {2}, DiscountID: {3}", market, productID,
+                          amount, discountID);
     }
 };
 

@@ -110,14 +110,16 @@ bool Granter::giveCurrency(const std::string& name, int count) {
     CurrencyRecord balance;
     if (count <= 0 || !MainBaseServices::wallet().addCurrency(key, count, balance))
         return refuse(formatText("add {0} x {1} failed", name, count));
-    LogUtil::log(formatText("<color=yellow>added {0} x {1}, balance is {2}</color>", name, count, balance.amount()));
+    LogUtil::log(
+        formatText("<color=yellow>added {0} x {1}, balance is {2}</color>", name, count, balance.amount()));
     note(name, GiveCurrency, count);
     return true;
 }
 
 bool Granter::giveCharacter(const std::string& cardId, int count, int grade) {
     if (!lookUp<CharacterCardInfo>(cardId)) return false;
-    for (int i = 0; i < count; ++i) MainBaseServices::dormitory().addNewCharacter(cardId, grade, /*skipSave=*/true);
+    for (int i = 0; i < count; ++i)
+        MainBaseServices::dormitory().addNewCharacter(cardId, grade, /*skipSave=*/true);
     note(cardId, GiveCharacter, count, grade);
     return true;
 }
@@ -147,7 +149,8 @@ bool Granter::giveAccountExp(int count) {
 
 bool Granter::giveEnergy(const std::string& name, int count) {
     EnergyRecord energy;
-    MainBaseServices::energy().addEnergy(GameConfig::Energy::convertEnergyNameToEnergyKey(name), count, energy,
+    MainBaseServices::energy().addEnergy(GameConfig::Energy::convertEnergyNameToEnergyKey(name), count,
+                                         energy,
                                          /*autoSavePlayerData=*/true);
     note("", GiveEnergy, count);
     return true;
@@ -194,7 +197,8 @@ bool Granter::giveSubscription(const std::string& subsId) {
 }
 
 static bool refuseWithoutSource(ProductRewardCommandType type) {
-    auto message = formatText("apply_{0}: sourceId is null or empty", enumName(type).substr(std::strlen("Give")));
+    auto message =
+        formatText("apply_{0}: sourceId is null or empty", enumName(type).substr(std::strlen("Give")));
     if (type == GiveAdsFreeForDays) return refuse(message);
     LogUtil::logException(Exception(message));
     return false;

@@ -45,7 +45,8 @@ Result LocalRewardDispatcher::dispatchPatrolRewards() {
     auto& adventure = MainBaseServices::adventure();
     auto now = DateTimeUtil::now();
     adventure.refreshPatrolRewardStack(now, /*autoSave=*/true);
-    auto gathered = adventure.getPatrolRewardTimeAndRewardStackRewardRecord(now, /*scaleByExtraEarning=*/true);
+    auto gathered =
+        adventure.getPatrolRewardTimeAndRewardStackRewardRecord(now, /*scaleByExtraEarning=*/true);
     adventure.consumePatrolRewardStack(/*autoSave=*/true);
     adventure.updatePatrolRedeemTime(/*autoSave=*/true);
     return dispatchRewards(gathered);

@@ -12,7 +12,9 @@ struct LocalRewardDispatcher {
         List<RewardRecord> dispatchedRewards;  // one line for each item, type and grade
         bool hasSaved = false;
 
-        static Result success(List<RewardRecord> rewards, bool saved) { return {false, {}, std::move(rewards), saved}; }
+        static Result success(List<RewardRecord> rewards, bool saved) {
+            return {false, {}, std::move(rewards), saved};
+        }
         static Result failure(std::string errorMessage) { return {true, std::move(errorMessage), {}, false}; }
     };
 
@@ -25,8 +27,10 @@ struct LocalRewardDispatcher {
     static Result dispatchPatrolRewardsByHours(int hours);  // what it would gather in that time
 
     // Grants one reward and adds it to the list. Whether all of it was granted. Leaves saving to the caller.
-    static bool dispatchReward(ProductRewardCommandType rewardType, const RewardParamArray<std::int32_t>& ints,
-                               const RewardParamArray<std::string>& strs, List<RewardRecord>& dispatchedRewards);
+    static bool dispatchReward(ProductRewardCommandType rewardType,
+                               const RewardParamArray<std::int32_t>& ints,
+                               const RewardParamArray<std::string>& strs,
+                               List<RewardRecord>& dispatchedRewards);
 
     static void addRecord(List<RewardRecord>& rewards, const std::string& itemId,
                           ProductRewardCommandType rewardType, int count, int grade);

@@ -31,7 +31,8 @@ Result RewardService::redeemFromPurchase(const VoPurchase::Result& result) {
 Result RewardService::redeemDungeonResult(const List<RewardRecord>& rewardList, int goldAmount,
                                           int essenceAmount) {
     auto currency = [](int key, int count) {
-        return RewardRecord(toText(key), ProductRewardCommandType::GiveCurrency, count, /*grade=*/10, /*level=*/1);
+        return RewardRecord(toText(key), ProductRewardCommandType::GiveCurrency, count, /*grade=*/10,
+                            /*level=*/1);
     };
     List<RewardRecord> all{currency(Currency::GOLD, goldAmount), currency(Currency::ESSENCE, essenceAmount)};
     all.insert(all.end(), rewardList.begin(), rewardList.end());

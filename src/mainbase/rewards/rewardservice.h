@@ -16,11 +16,17 @@ public:
     Result redeemFromPurchase(const VoPurchase::Result& result);
 
     Result redeemShopProductReward(const Rewards& infos) { return Dispatcher::dispatchRewards(infos); }
-    Result redeemSubscriptionPurchaseReward(const Rewards& infos) { return Dispatcher::dispatchRewards(infos); }
-    Result redeemSubscriptionDailyClaimReward(const Rewards& infos) { return Dispatcher::dispatchRewards(infos); }
+    Result redeemSubscriptionPurchaseReward(const Rewards& infos) {
+        return Dispatcher::dispatchRewards(infos);
+    }
+    Result redeemSubscriptionDailyClaimReward(const Rewards& infos) {
+        return Dispatcher::dispatchRewards(infos);
+    }
     Result redeemMissionReward(const Rewards& infos) { return Dispatcher::dispatchRewards(infos); }
     Result redeemBundleExpiredReward(const Rewards& infos) { return Dispatcher::dispatchRewards(infos); }
-    Result redeemDiscountShopProgressReward(const Rewards& infos) { return Dispatcher::dispatchRewards(infos); }
+    Result redeemDiscountShopProgressReward(const Rewards& infos) {
+        return Dispatcher::dispatchRewards(infos);
+    }
     void redeemGachaResult(const Rewards& rewardInfos) { Dispatcher::dispatchRewards(rewardInfos); }
 
     Result redeemFromRewardRecordList(const List<RewardRecord>& rewardList) {

@@ -8,7 +8,9 @@ namespace Tavik {
 
 static ReactiveCollection<GearRecord>& gears() { return playerSave().armoury->gears; }
 
-static void countGrade(int grade) { MainBaseServices::achievement().raiseTo("gearGrade", grade, /*skipSave=*/true); }
+static void countGrade(int grade) {
+    MainBaseServices::achievement().raiseTo("gearGrade", grade, /*skipSave=*/true);
+}
 
 std::string ArmouryService::randomKey() { return NewKeys::guid(); }
 
@@ -20,7 +22,8 @@ GearRecord ArmouryService::getGear(const std::string& gearKey) const {
 
 bool ArmouryService::addGear(const std::string& gearId, int level, int grade, bool autoSave,
                              bool updateAchievement) {
-    GearRecord gear{.key = randomKey(), .gearId = gearId, .level = level, .grade = grade, .getTime = DateTimeUtil::now()};
+    GearRecord gear{
+        .key = randomKey(), .gearId = gearId, .level = level, .grade = grade, .getTime = DateTimeUtil::now()};
     return addGear(gear, autoSave, updateAchievement);
 }
 

@@ -51,7 +51,8 @@ void CharacterGradeUpgrader::validateMaterialsForUpgrade(const CharacterRecord& 
         if (!material.isValid()) continue;
         require(material.grade == step.costGrade, WRONG);
         // Materials are gone afterwards: neither the core nor a member of the team may be one.
-        require(material != core && !material.inTeam() && std::ranges::count(materials, material) == 1, WRONG);
+        require(material != core && !material.inTeam() && std::ranges::count(materials, material) == 1,
+                WRONG);
     }
 }
 

@@ -4,7 +4,8 @@ namespace Tavik::CharacterMerges {
 
 namespace {
 
-bool isMaterial(const CharacterRecord& candidate, const CharacterRecord& core, const CharacterUpgradeConfig& step) {
+bool isMaterial(const CharacterRecord& candidate, const CharacterRecord& core,
+                const CharacterUpgradeConfig& step) {
     return candidate.status <= CharacterRecord::StatusFlag::Seen && candidate.level == 1 &&
            candidate.grade == step.costGrade && candidate != core &&
            (!step.needSameCard || candidate.cardId == core.cardId);
@@ -37,7 +38,8 @@ Characters pickMaterials(const CharacterRecord& core, const Characters& candidat
 
 }
 
-bool isAbleToUpgrade(const CharacterRecord& core, const CharacterUpgradeConfig& step, const Characters& candidates) {
+bool isAbleToUpgrade(const CharacterRecord& core, const CharacterUpgradeConfig& step,
+                     const Characters& candidates) {
     int missing = step.costCount;
     for (auto& candidate : candidates)
         if (missing > 0 && isMaterial(candidate, core, step)) --missing;
@@ -53,9 +55,12 @@ List<CharacterMergeSet> findQuickMergeSet(const Characters& characters, bool che
             auto materials = pickMaterials(core, unused);
             if (materials.empty()) continue;
             int count = int(materials.size());
-            sets.push_back({core, count, materials.front(), count > 1 ? materials.back() : CharacterRecord()});
+            sets.push_back(
+                {core, count, materials.front(), count > 1 ? materials.back() : CharacterRecord()});
             if (checkUsed)
-                std::erase_if(unused, [&](auto& one) { return one == core || ListExtension::contains(materials, one); });
+                std::erase_if(unused, [&](auto& one) {
+                    return one == core || ListExtension::contains(materials, one);
+                });
         }
     }
     return sets;

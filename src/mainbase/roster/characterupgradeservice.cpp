@@ -41,21 +41,26 @@ Characters theseOrAll(const Characters* characters) {
     return characters ? *characters : Characters(all.begin(), all.end());
 }
 
-bool canPayForLevels(std::int64_t price) { return wallet().getTotalEssence() >= price && wallet().isGoldSufficient(price); }
+bool canPayForLevels(std::int64_t price) {
+    return wallet().getTotalEssence() >= price && wallet().isGoldSufficient(price);
+}
 
 bool isBelowCap(int level, int grade) { return level < CharacterCardUtil::getGradeLevelMaxCap(grade); }
 
 bool isAbleToLevelUp(const CharacterRecord& character) {
     return character.isValid() && isBelowCap(character.level, character.grade) &&
-           canPayForLevels(CharacterLevelInfo::getCostBetweenLevel(character.level, character.level + 1).second);
+           canPayForLevels(
+               CharacterLevelInfo::getCostBetweenLevel(character.level, character.level + 1).second);
 }
 
 }
 
 void CharacterUpgradeService::register_(PlayerDataGateway&) {
     _serviceRegistrations.unregister();
-    _serviceRegistrations += dormitory().dormitoryChangedObservable().register_([this](auto&) { handleDormitoryChanged(); });
-    _serviceRegistrations += wallet().currencyChangedEvent().register_([this](auto& record) { handleCurrencyChanged(record); });
+    _serviceRegistrations +=
+        dormitory().dormitoryChangedObservable().register_([this](auto&) { handleDormitoryChanged(); });
+    _serviceRegistrations +=
+        wallet().currencyChangedEvent().register_([this](auto& record) { handleCurrencyChanged(record); });
 }
 
 // --- levels
@@ -64,8 +69,8 @@ bool CharacterUpgradeService::isLevelMax(const CharacterRecord& character, bool 
     return !attempt([&] { Rules::validateLevelForLevelUp(dormitory(), character); }, isShowMessage);
 }
 
-std::pair<bool, bool> CharacterUpgradeService::checkEnoughResources(const CharacterRecord& character, int& exp,
-                                                                    int& cost) const {
+std::pair<bool, bool> CharacterUpgradeService::checkEnoughResources(const CharacterRecord& character,
+                                                                    int& exp, int& cost) const {
     return Rules::validateResourcesForLevelUp(wallet(), character, exp, cost);
 }
 
@@ -77,28 +82,28 @@ void CharacterUpgradeService::validateResourcesForLevelUp(const CharacterRecord&
 
 bool CharacterUpgradeService::tryLevelUpAndSave(CharacterRecord& character) {
     return MainBaseServices::areRegistered() && attempt([&] {
-        character = stored(character);
-        Rules::validateLevelForLevelUp(dormitory(), character);
-        int exp = 0, cost = 0;
-        validateResourcesForLevelUp(character, exp, cost);
-        raiseLevel(character, 1, cost);
-    });
+               character = stored(character);
+               Rules::validateLevelForLevelUp(dormitory(), character);
+               int exp = 0, cost = 0;
+               validateResourcesForLevelUp(character, exp, cost);
+               raiseLevel(character, 1, cost);
+           });
 }
 
 bool CharacterUpgradeService::tryLevelUpToMaxAndSave(CharacterRecord& character) {
     return MainBaseServices::areRegistered() && attempt([&] {
-        character = stored(character);
-        Rules::validateLevelForLevelUp(dormitory(), character);
-        int level = character.level;
-        std::int64_t price = 0;
-        for (Info<CharacterLevelInfo> row; isBelowCap(level, character.grade); ++level) {
-            if (!CharacterLevelInfo::manager().tryGetValue(level, row))
-                throw InvalidOperationException("!Level Max Reached");
-            if (!canPayForLevels(price + row->expToNextLevel)) break;
-            price += row->expToNextLevel;
-        }
-        raiseLevel(character, level - character.level, price);
-    });
+               character = stored(character);
+               Rules::validateLevelForLevelUp(dormitory(), character);
+               int level = character.level;
+               std::int64_t price = 0;
+               for (Info<CharacterLevelInfo> row; isBelowCap(level, character.grade); ++level) {
+                   if (!CharacterLevelInfo::manager().tryGetValue(level, row))
+                       throw InvalidOperationException("!Level Max Reached");
+                   if (!canPayForLevels(price + row->expToNextLevel)) break;
+                   price += row->expToNextLevel;
+               }
+               raiseLevel(character, level - character.level, price);
+           });
 }
 
 void CharacterUpgradeService::raiseLevel(CharacterRecord& character, int levels, std::int64_t price) {
@@ -116,9 +121,10 @@ void CharacterUpgradeService::raiseLevel(CharacterRecord& character, int levels,
 bool CharacterUpgradeService::tryMerge(CharacterRecord& core, const Characters& materials, bool notify) {
     Characters spent;
     bool isAllowed = MainBaseServices::areRegistered() && attempt([&] {
-        for (auto& material : materials) spent.push_back(material.isValid() ? stored(material) : CharacterRecord());
-        Rules::validateMaterialsForUpgrade(stored(core), spent);
-    });
+                         for (auto& material : materials)
+                             spent.push_back(material.isValid() ? stored(material) : CharacterRecord());
+                         Rules::validateMaterialsForUpgrade(stored(core), spent);
+                     });
     if (!isAllowed) return false;
 
     OneWrite write;
@@ -181,7 +187,8 @@ bool CharacterUpgradeService::isAbleToUpgrade(const CharacterRecord& core, const
 List<int> CharacterUpgradeService::findAllAbleToUpgrade(const Characters* allCharacters) const {
     auto all = theseOrAll(allCharacters);
     return ListExtensions::selectIndex(all, [&](auto& core) {
-        return CharacterMerges::isAbleToUpgrade(core, CharacterGradeConfigInfo::getNextGradeConfig(core.grade), all);
+        return CharacterMerges::isAbleToUpgrade(
+            core, CharacterGradeConfigInfo::getNextGradeConfig(core.grade), all);
     });
 }
 

@@ -12,7 +12,8 @@ namespace Tavik {
 static DormitoryData& dormitory() { return *playerSave().dormitory; }
 
 CharacterRecord DormitoryService::getDormmate(int index) const {
-    return ArrayExtension::isValidIndex(getAllDormmates(), index) ? getAllDormmates()[index] : CharacterRecord();
+    return ArrayExtension::isValidIndex(getAllDormmates(), index) ? getAllDormmates()[index]
+                                                                  : CharacterRecord();
 }
 
 CharacterRecord DormitoryService::getDormmate(const std::string& key) const {

@@ -16,7 +16,9 @@ public:
     CharacterRecord getDormmate(int index) const;
     CharacterRecord getDormmate(const std::string& key) const;
     void getDormmate(const std::string& key, CharacterRecord& record) const { record = getDormmate(key); }
-    int getDormmateIndex(const CharacterRecord& character) const { return getAllDormmates().indexOf(character); }
+    int getDormmateIndex(const CharacterRecord& character) const {
+        return getAllDormmates().indexOf(character);
+    }
     bool checkIfNotExist(const CharacterRecord& character) const { return getDormmateIndex(character) < 0; }
 
     void addNewCharacter(const std::string& characterId, int grade, bool skipSave);  // at level 1

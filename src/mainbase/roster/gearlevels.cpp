@@ -37,7 +37,9 @@ bool takeStored(GearRecord& gear) {
     return true;
 }
 
-bool hasNextLevel(const GearRecord& gear) { return levelRow(gear.level + 1) || refuse(gear, "Gear level max"); }
+bool hasNextLevel(const GearRecord& gear) {
+    return levelRow(gear.level + 1) || refuse(gear, "Gear level max");
+}
 
 }
 
@@ -51,13 +53,15 @@ RewardList GearUpgradeService::getGearLevelUpCostOnLevel(int level, const std::s
     auto row = levelRow(level);
     if (!row) return {};
     return {RewardRecord::createCurrencyRewardRecord(Currency::Type::SoftCurrency, row->costGold),
-            {blueprintItemId, ProductRewardCommandType::GiveItem, row->costBlueprints, /*grade=*/10, /*level=*/1}};
+            {blueprintItemId, ProductRewardCommandType::GiveItem, row->costBlueprints, /*grade=*/10,
+             /*level=*/1}};
 }
 
 void GearUpgradeService::getTotalGearLevelUpCostOnLevel(int level, const std::string& blueprintItemId,
                                                         RewardList& costs) {
     for (; level >= 2 && levelRow(level); --level)
-        for (auto& cost : getGearLevelUpCostOnLevel(level, blueprintItemId)) RewardRecord::addRecordToList(costs, cost);
+        for (auto& cost : getGearLevelUpCostOnLevel(level, blueprintItemId))
+            RewardRecord::addRecordToList(costs, cost);
 }
 
 void GearUpgradeService::getTotalGearLevelUpCostOnLevel(const GearRecord& gear, RewardList& costs) {
@@ -88,7 +92,8 @@ bool GearUpgradeService::gearQuickLevelUp(GearRecord& gear) {
     auto goldLeft = gold;
     int level = gear.level, blueprintsLeft = blueprints;
     toMaxAvailableLevelUp(level, goldLeft, blueprintsLeft);
-    return raiseLevel(gear, level - gear.level, gold - goldLeft, blueprints - blueprintsLeft, /*autoSave=*/true);
+    return raiseLevel(gear, level - gear.level, gold - goldLeft, blueprints - blueprintsLeft,
+                      /*autoSave=*/true);
 }
 
 bool GearUpgradeService::raiseLevel(GearRecord& gear, int levels, std::int64_t gold, int blueprints,
@@ -96,7 +101,8 @@ bool GearUpgradeService::raiseLevel(GearRecord& gear, int levels, std::int64_t g
     auto& wallet = MainBaseServices::wallet();
     // The wallet is asked first: it would refuse after the blueprints are gone.
     if (gold <= 0 || !wallet.isGoldSufficient(gold)) return false;
-    if (blueprints > 0 && !MainBaseServices::inventory().consumeItem(blueprintOf(gear), blueprints)) return false;
+    if (blueprints > 0 && !MainBaseServices::inventory().consumeItem(blueprintOf(gear), blueprints))
+        return false;
 
     OneWrite write;
     wallet.useGold(gold, /*autoSaveAfterUse=*/false, /*notifyAchievement=*/true);

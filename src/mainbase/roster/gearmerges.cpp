@@ -33,7 +33,8 @@ Info<GearGradeInfo> requireNextStep(const GearRecord& gear) {
 bool canBeSpent(const Gears& materials, const GearRecord& on) {
     return std::ranges::all_of(materials, [&](auto& material) {
         auto piece = stored(material);
-        return piece.isValid() && piece.status == 0 && piece != on && std::ranges::count(materials, piece) == 1;
+        return piece.isValid() && piece.status == 0 && piece != on &&
+               std::ranges::count(materials, piece) == 1;
     });
 }
 
@@ -48,11 +49,13 @@ bool consumeStandIns(const std::string& itemId, int count) {
 RewardRecord giveBackMaterials(const GearInfo& info, const GearGradeInfo& step) {
     if (step.needSameKey) {
         for (int i = 0; i < step.costCount; ++i)
-            armoury().addGear(info.gearId, /*level=*/1, step.costTier, /*autoSave=*/false, /*updateAchievement=*/false);
+            armoury().addGear(info.gearId, /*level=*/1, step.costTier, /*autoSave=*/false,
+                              /*updateAchievement=*/false);
         return {info.gearId, GiveGear, step.costCount, step.costTier, /*level=*/1};
     }
     auto itemId = GameConfig::Gear::getRefundSpecialMergeGearItemIdByGearType(info.type, step.costTier);
-    int count = step.costCount + step.costTier * step.costCount % 10;  // one more for each step above the grade
+    int count =
+        step.costCount + step.costTier * step.costCount % 10;  // one more for each step above the grade
     MainBaseServices::inventory().addItem(itemId, count);
     return {itemId, GiveItem, count, step.costTier, /*level=*/1};
 }
@@ -70,19 +73,22 @@ bool GearUpgradeService::gradeUpMaterialCheck(const GearRecord& candidate, const
 GearUpgradeService::GearMergeState GearUpgradeService::isGearGradeUpAvailable(const GearRecord& gear) const {
     auto step = nextStep(gear);
     if (!step) return GearMergeState::maxGrade;
-    auto fitting = std::ranges::count_if(armoury().getAllGears(),
-                                         [&](auto& candidate) { return gradeUpMaterialCheck(candidate, gear, *step); });
+    auto fitting = std::ranges::count_if(armoury().getAllGears(), [&](auto& candidate) {
+        return gradeUpMaterialCheck(candidate, gear, *step);
+    });
     return fitting >= step->costCount ? GearMergeState::available : GearMergeState::notEnoughMaterial;
 }
 
 // --- by hand
 
 Outcome GearUpgradeService::gearGradeUp(const GearRecord& gear, const Gears& materials,
-                                        const std::string& specialMaterialItemId, int specialMaterialUseCount) {
+                                        const std::string& specialMaterialItemId,
+                                        int specialMaterialUseCount) {
     auto core = stored(gear);
     if (!core.isValid()) return {};
     auto step = requireNextStep(core);
-    if (!step || !canBeSpent(materials, core) || !consumeStandIns(specialMaterialItemId, specialMaterialUseCount))
+    if (!step || !canBeSpent(materials, core) ||
+        !consumeStandIns(specialMaterialItemId, specialMaterialUseCount))
         return {};
     OneWrite write;
     MainBaseServices::achievement().increment("gearMergeCount", 1);
@@ -157,7 +163,8 @@ Outcome GearUpgradeService::gearGradeDown(GearRecord& gear) {
     auto& info = GearInfo::manager().get(piece.gearId);
     if (!step || !info) return {};
 
-    RewardList result{{piece.gearId, GiveGear, /*count=*/1, formerGrade, piece.level}, giveBackMaterials(*info, *step)};
+    RewardList result{{piece.gearId, GiveGear, /*count=*/1, formerGrade, piece.level},
+                      giveBackMaterials(*info, *step)};
     piece.grade = formerGrade;
     armoury().updateGear(piece, /*autoSave=*/true);
     gear = piece;

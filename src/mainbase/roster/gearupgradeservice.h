@@ -30,7 +30,8 @@ public:
     // What reaching the level costs from the one below.
     static RewardList getGearLevelUpCostOnLevel(int level, const std::string& blueprintItemId);
     // Both add what it costs from level 1.
-    static void getTotalGearLevelUpCostOnLevel(int level, const std::string& blueprintItemId, RewardList& costs);
+    static void getTotalGearLevelUpCostOnLevel(int level, const std::string& blueprintItemId,
+                                               RewardList& costs);
     static void getTotalGearLevelUpCostOnLevel(const GearRecord& gear, RewardList& costs);
     void recordGearReachLevel100Achievement();
 
@@ -40,9 +41,10 @@ public:
     static bool gradeUpMaterialCheck(const GearRecord& candidate, const GearRecord& target,
                                      const GearGradeInfo& step);
 
-    // With what the player has picked, and so many stand-ins. The screen sees to it that they fit and suffice.
-    Outcome gearGradeUp(const GearRecord& gear, const Gears& materials, const std::string& specialMaterialItemId,
-                        int specialMaterialUseCount);
+    // With what the player has picked, and so many stand-ins. The screen sees to it that they fit and
+    // suffice.
+    Outcome gearGradeUp(const GearRecord& gear, const Gears& materials,
+                        const std::string& specialMaterialItemId, int specialMaterialUseCount);
     Outcome gearGradeUp(const GearRecord& gear, const Gears& materials, int targetGrade, bool autoSave);
     // With the first pieces at level 1 that fit.
     bool quickMergeGear(const GearRecord& gear, int& grade);

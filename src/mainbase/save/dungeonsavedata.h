@@ -1,6 +1,6 @@
 #pragma once
-// Keeps the result of a battle from its end until the main menu has paid it out. A change is stored by handing
-// this object to the gateway's saveDungeonData.
+// Keeps the result of a battle from its end until the main menu has paid it out. A change is stored by
+// handing this object to the gateway's saveDungeonData.
 #include "core/serializationwriter.h"
 #include "mainbase/adventure/dungeonresult.h"
 #include "mainbase/save/savedocument.h"

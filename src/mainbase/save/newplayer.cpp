@@ -14,7 +14,8 @@ void addCharacters(DormitoryData& dormitory, TeamData& team) {
     for (auto cardId : GameConfig::defaultCharacterIds) {
         int place = dormitory.characters().size();
         bool leads = place == 0;
-        CharacterRecord character(NewKeys::guid(), std::string(cardId), DateTimeUtil::nowDateTime().unixSeconds(),
+        CharacterRecord character(NewKeys::guid(), std::string(cardId),
+                                  DateTimeUtil::nowDateTime().unixSeconds(),
                                   /*level=*/leads ? 2 : 1, /*grade=*/leads ? 20 : 10);
         character.status = CharacterRecord::StatusFlag::Seen | CharacterRecord::StatusFlag::InTeam;
         dormitory.addRecord(character);

@@ -29,8 +29,8 @@ PlayerSaveData::PlayerSaveData(const SaveDocument& document) : PlayerSaveData(do
     forEachPartButTheTeam([&](const char* name, auto part) { tryLoadFromJson(document, name, this->*part); });
 }
 
-template <class Part> void PlayerSaveData::tryLoadFromJson(const SaveDocument& document, std::string_view name,
-                                                           SavePart<Part>& property) {
+template <class Part> void PlayerSaveData::tryLoadFromJson(const SaveDocument& document,
+                                                           std::string_view name, SavePart<Part>& property) {
     if (auto part = document.read<Part>(name)) property.setValueAndForceFire(std::move(part));
 }
 
@@ -46,7 +46,8 @@ void PlayerSaveData::copyFrom(const PlayerSaveData& other) {
     _playerId = other._playerId;
     forEachPartButTheTeam([&](std::string_view name, auto part) {
         (this->*part).setValue((other.*part).value());
-        if (name == "progress") selectedTeam.setValue(other.selectedTeam.value());  // listeners hear it second
+        if (name == "progress")
+            selectedTeam.setValue(other.selectedTeam.value());  // listeners hear it second
     });
 }
 

@@ -73,8 +73,8 @@ public:
     std::string toText() const;
 
 private:
-    template <class Part>
-    static void tryLoadFromJson(const SaveDocument& document, std::string_view name, SavePart<Part>& property);
+    template <class Part> static void tryLoadFromJson(const SaveDocument& document, std::string_view name,
+                                                      SavePart<Part>& property);
 
     std::string _playerId;
 };

@@ -21,8 +21,8 @@ template <class Row> List<Row> readRows(const SerializationInfo& info, std::stri
 }
 
 // A missing entry is logged and gives the default; a null gives 0.
-template <class Number> Number readNumber(const SerializationInfo& info, std::string_view key,
-                                          Number defaultValue) {
+template <class Number>
+Number readNumber(const SerializationInfo& info, std::string_view key, Number defaultValue) {
     try {
         return SerializationInfoExtension::tryGet(info, key, defaultValue);
     } catch (const FormatException& error) {

@@ -27,19 +27,23 @@ std::string fromBase64(std::string text) {
     auto padding = text.size() - end;
     bool isWellPadded = text.size() % 4 == 0 && padding <= 2 && (padding == 0 || text.back() == '=');
     std::string bytes(text.size() / 4 * 3, '\0');
-    if (!isWellPadded || EVP_DecodeBlock(bytesOf(bytes), bytesOf(text), int(text.size())) != std::ssize(bytes))
+    if (!isWellPadded ||
+        EVP_DecodeBlock(bytesOf(bytes), bytesOf(text), int(text.size())) != std::ssize(bytes))
         throw SaveFormatException("The save is no Base64 text.");
     bytes.resize(bytes.size() - padding);
     return bytes;
 }
 
-Json parseOrDiscard(const std::string& text) { return Json::parse(text, nullptr, /*allow_exceptions=*/false); }
+Json parseOrDiscard(const std::string& text) {
+    return Json::parse(text, nullptr, /*allow_exceptions=*/false);
+}
 
 // A null or an empty list holds nothing that could be lost.
 bool isLost(const Json& stored, const Json& kept) {
     if (stored.empty() || (stored.is_number() && kept.is_number())) return false;
     if (stored.type() != kept.type() || (stored.is_array() && stored.size() > kept.size())) return true;
-    if (stored.is_array()) return !std::equal(stored.begin(), stored.end(), kept.begin(), std::not_fn(isLost));
+    if (stored.is_array())
+        return !std::equal(stored.begin(), stored.end(), kept.begin(), std::not_fn(isLost));
     if (stored.is_object())
         for (auto& [key, member] : stored.items())
             if (isLost(member, kept.value(key, Json()))) return true;
@@ -49,7 +53,8 @@ bool isLost(const Json& stored, const Json& kept) {
 }
 
 SaveDocument SaveDocument::decode(std::string_view stored) {
-    auto elements = Json::from_bson(fromBase64(std::string(stored)), /*strict=*/true, /*allow_exceptions=*/false);
+    auto elements =
+        Json::from_bson(fromBase64(std::string(stored)), /*strict=*/true, /*allow_exceptions=*/false);
     if (!elements.is_object()) throw SerializationException("The save is no BSON document.");
     SaveDocument document;
     for (auto& [name, element] : elements.items()) {
@@ -78,7 +83,8 @@ void SaveDocument::readEntries(std::string_view name,
                                const std::function<void(const SerializationInfo&)>& read) const {
     if (!has(name) || text(name).empty()) return;
     auto json = parseOrDiscard(text(name));
-    if (json.is_discarded()) throw SerializationException(formatText("\"{0}\" of the save is no JSON.", name));
+    if (json.is_discarded())
+        throw SerializationException(formatText("\"{0}\" of the save is no JSON.", name));
     if (!json.is_null()) read(SerializationInfo(json, std::string(name)));
 }
 

@@ -23,23 +23,12 @@ namespace Tavik {
 // The order in which they are registered and hear of events. It matters: a battle's rewards are paid before
 // its stage counts as cleared, and the team stands before its characters are marked for upgrades.
 static const auto& orderedServices() {
-    static const auto* const services = new auto(ServiceList<IMainBaseService>::of<
-        WalletService,
-        RewardService,
-        PlayerProgressService,
-        InventoryService,
-        EnergyService,
-        DormitoryService,
-        ArmouryService,
-        AdventureService,
-        DungeonService,
-        PlayerTeamService,
-        MissionService,
-        GearUpgradeService,
-        GachaService,
-        DailyLoginService,
-        CharacterUpgradeService,
-        AchievementService>("MainBaseServiceManager"));
+    static const auto* const services =
+        new auto(ServiceList<IMainBaseService>::of<
+                 WalletService, RewardService, PlayerProgressService, InventoryService, EnergyService,
+                 DormitoryService, ArmouryService, AdventureService, DungeonService, PlayerTeamService,
+                 MissionService, GearUpgradeService, GachaService, DailyLoginService, CharacterUpgradeService,
+                 AchievementService>("MainBaseServiceManager"));
     return *services;
 }
 

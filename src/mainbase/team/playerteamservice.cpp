@@ -17,7 +17,8 @@ DormitoryService& dormitory() { return MainBaseServices::dormitory(); }
 bool isPosition(int position) { return position >= 0 && position <= TeamData::SUPPORT_SLOTS; }
 
 std::string keyAt(int position) {
-    auto key = position == 0 ? team().mainCharKeyProperty().value() : team().getSupportCharacterKey(position - 1);
+    auto key =
+        position == 0 ? team().mainCharKeyProperty().value() : team().getSupportCharacterKey(position - 1);
     return key.value_or("");
 }
 
@@ -77,8 +78,8 @@ void PlayerTeamService::updateMainCharacter() {
 void PlayerTeamService::updateSupportCharacter() {
     if (team().supportCharacterKeys().empty()) return;
     updateInTeamFlags();
-    _supportCharacters = ListExtension::map(team().supportCharacterKeys(),
-                                            [](auto& key) { return dormitory().getDormmate(key.value_or("")); });
+    _supportCharacters = ListExtension::map(
+        team().supportCharacterKeys(), [](auto& key) { return dormitory().getDormmate(key.value_or("")); });
     _supportCharacterChangedEvent.fire(_supportCharacters);
 }
 
@@ -106,7 +107,8 @@ CharacterRecord PlayerTeamService::getCharacter(int position) const {
 }
 
 TeamSharedStat PlayerTeamService::getTeamHpAndAtk() const {
-    return TeamStatCalculator::getTeamTotalMultipliedStat_Version4(getMainCharacter(), _supportCharacters, _gears);
+    return TeamStatCalculator::getTeamTotalMultipliedStat_Version4(getMainCharacter(), _supportCharacters,
+                                                                   _gears);
 }
 
 UnitTeamStatInfo PlayerTeamService::getTeamSharedBaseStatInfo() const {

@@ -7,8 +7,12 @@
 namespace Tavik {
 
 TeamSharedStat TeamSharedStat::operator+(const TeamSharedStat& o) const {
-    return {health + o.health, attack + o.attack, attackPercentAdd + o.attackPercentAdd,
-            healthPercentAdd + o.healthPercentAdd, armor + o.armor, heal + o.heal};
+    return {health + o.health,
+            attack + o.attack,
+            attackPercentAdd + o.attackPercentAdd,
+            healthPercentAdd + o.healthPercentAdd,
+            armor + o.armor,
+            heal + o.heal};
 }
 
 TeamSharedStat UnitTeamStatInfo::computedBaseStat(bool includeGear, bool includeTalent) const {
@@ -86,7 +90,10 @@ UnitTeamStatInfo::Gear TeamStatCalculator::extractGearStat(const Gears& gearReco
 UnitTeamStatInfo TeamStatCalculator::getTeamSharedStat_Version4(const Gears& gearRecords) {
     auto bonus = getTalentStatBonus();
     return {extractGearStat(gearRecords),
-            {.health = {float(bonus.hp)}, .attack = {float(bonus.atk)}, .armor = {float(bonus.armor)}, .heal = {float(bonus.mh)}}};
+            {.health = {float(bonus.hp)},
+             .attack = {float(bonus.atk)},
+             .armor = {float(bonus.armor)},
+             .heal = {float(bonus.mh)}}};
 }
 
 // --- the team
@@ -112,8 +119,8 @@ TeamSharedStat TeamStatCalculator::getTeamTotalMultipliedStat_Version4(const Cha
     return total(mcRec, supsRec, gearRecords, &UnitTeamStatInfo::computeCharacterMultipliedStat);
 }
 
-std::pair<float, float> TeamStatCalculator::getTeamCharacterBaseStat(const CharacterRecord& mainCharacterRecord,
-                                                                     const Characters& supCharacterRecords) {
+std::pair<float, float> TeamStatCalculator::getTeamCharacterBaseStat(
+    const CharacterRecord& mainCharacterRecord, const Characters& supCharacterRecords) {
     auto [health, attack] = mainCharacterRecord.getCharacterHpAndAtk();
     for (auto& support : supCharacterRecords) {
         if (!support.isValid()) continue;
@@ -126,7 +133,8 @@ std::pair<float, float> TeamStatCalculator::getTeamCharacterBaseStat(const Chara
 }
 
 float TeamStatCalculator::getSupCharacterStatWightByGrade(int grade) {
-    if (grade > 70) LogUtil::logError(formatText("Stat weight of [Character Grade {0}] is not defined yet.", grade));
+    if (grade > 70)
+        LogUtil::logError(formatText("Stat weight of [Character Grade {0}] is not defined yet.", grade));
     return 1;
 }
 

@@ -28,8 +28,9 @@ struct UnitTeamStatInfo {
     } talent;
 
     TeamSharedStat computedBaseStat(bool includeGear, bool includeTalent) const;  // without any character
-    TeamSharedStat computeCharacterGearTalentBaseStat(const CharacterRecord& gearOwner) const;  // without skills
-    TeamSharedStat computeCharacterMultipliedStat(const CharacterRecord& character) const;      // with all
+    TeamSharedStat computeCharacterGearTalentBaseStat(
+        const CharacterRecord& gearOwner) const;                                            // without skills
+    TeamSharedStat computeCharacterMultipliedStat(const CharacterRecord& character) const;  // with all
 };
 
 // Empty records count for nothing. Talents are those of the player's save.
@@ -48,10 +49,11 @@ struct TeamStatCalculator {
     static UnitTeamStatInfo getTeamSharedStat_Version4(const Gears& gearRecords);
 
     // The sums of computeCharacterGearTalentBaseStat and of computeCharacterMultipliedStat.
-    static TeamSharedStat getTeamTotalBaseStat_Version4(const CharacterRecord& mcRec, const Characters& supsRec,
-                                                        const Gears& gearRecords);
+    static TeamSharedStat getTeamTotalBaseStat_Version4(const CharacterRecord& mcRec,
+                                                        const Characters& supsRec, const Gears& gearRecords);
     static TeamSharedStat getTeamTotalMultipliedStat_Version4(const CharacterRecord& mcRec,
-                                                              const Characters& supsRec, const Gears& gearRecords);
+                                                              const Characters& supsRec,
+                                                              const Gears& gearRecords);
 
     // Health and attack of the characters alone.
     static std::pair<float, float> getTeamCharacterBaseStat(const CharacterRecord& mainCharacterRecord,

@@ -16,7 +16,9 @@ static void count(const char* counter, std::int64_t amount) {
     WalletService::getAchievementService().increment(counter, std::min<std::int64_t>(amount, UINT32_MAX));
 }
 
-void WalletService::notifyCurrencyChange(int currencyKey) { _currencyChangedEvent.fire(recordOf(currencyKey)); }
+void WalletService::notifyCurrencyChange(int currencyKey) {
+    _currencyChangedEvent.fire(recordOf(currencyKey));
+}
 
 void WalletService::notifyGoldChange() {
     notifyCurrencyChange(GOLD);

@@ -25,7 +25,8 @@ std::string entryOf(const Texts& texts) {
 std::string entryWith(const std::string& part, std::optional<std::string> text) {
     Texts texts;
     for (auto& element : FULL_SAVE)
-        if (element.first != part || text) texts.emplace_back(element.first, element.first == part ? *text : element.second);
+        if (element.first != part || text)
+            texts.emplace_back(element.first, element.first == part ? *text : element.second);
     return entryOf(texts);
 }
 
@@ -77,7 +78,8 @@ TEST_F(Save, ANewPlayerGetsATeamGlovesAndGoldAndIsStoredAtOnce) {
 
     auto& characters = save.dormitory->characters();
     ASSERT_EQ(characters.size(), 3);
-    EXPECT_THAT(characters[0].toText(), testing::MatchesRegex(R"(\[G20\] character_22 \(lv.02\) : [-0-9a-f]{36})"));
+    EXPECT_THAT(characters[0].toText(),
+                testing::MatchesRegex(R"(\[G20\] character_22 \(lv.02\) : [-0-9a-f]{36})"));
     EXPECT_THAT(characters[2].toText(), testing::StartsWith("[G10] character_26 (lv.01)"));
     for (auto& character : characters) EXPECT_EQ(int(character.status), 5);
     EXPECT_EQ(stored.text("selectedTeam"),
@@ -105,7 +107,8 @@ TEST_F(Save, ANewPlayerComesBackAsHeWasStored) {
     }
     // The patrol alone reads a stored 0 as 1.
     auto adventure = Json::parse(first.text("adventure"));
-    for (auto key : {"lastPatrolRedeemTime", "lastPatrolStackUpdateTime", "patrolBlueprintStack", "patrolGearStack"})
+    for (auto key :
+         {"lastPatrolRedeemTime", "lastPatrolStackUpdateTime", "patrolBlueprintStack", "patrolGearStack"})
         adventure[key] = 1;
     EXPECT_EQ(Json::parse(second.text("adventure")), adventure);
 }
@@ -122,8 +125,10 @@ TEST_F(Save, AFullSaveComesBackLetterForLetter) {
 
 // Made by Python's bson and base64: another order, blanks, elements that we do not know, most parts missing.
 TEST_F(Save, AnEntryOfAnotherWriterLoads) {
-    ASSERT_EQ(load("gwAAABB2ZXJzaW9uAAcAAAACaW52ZW50b3J5AC0AAAB7ICJpdGVtcyI6IFt7ImNvdW50IjogMywgIml0ZW1JZCI6"
-"ICLDlmwifV0gfQACcGxheWVySWQACAAAAErDvHJnZW4ABGxhdGVyABgAAAABMAAAAAAAAAD4PwMxAAUAAAAAAAA="), LOADED);
+    ASSERT_EQ(
+        load("gwAAABB2ZXJzaW9uAAcAAAACaW52ZW50b3J5AC0AAAB7ICJpdGVtcyI6IFt7ImNvdW50IjogMywgIml0ZW1JZCI6"
+             "ICLDlmwifV0gfQACcGxheWVySWQACAAAAErDvHJnZW4ABGxhdGVyABgAAAABMAAAAAAAAAD4PwMxAAUAAAAAAAA="),
+        LOADED);
     EXPECT_EQ(countOf("Öl"), 3);
     EXPECT_EQ(playerSave().progress->playerLevel.value(), 1);
     EXPECT_EQ(SaveDocument::decode(currentEntry()).text("playerId"), "Jürgen");
@@ -168,7 +173,8 @@ TEST_F(Save, EachKindOfDamageEndsAsItShould) {
     };
     for (auto& [part, text, outcome] : cases)
         EXPECT_EQ(load(entryWith(part, text)), outcome) << part << ": " << text.value_or("missing");
-    for (auto noBase64 : {"not Base64!", "AAA", "AA=A", "A===", "AAAA=AAA"}) EXPECT_EQ(load(noBase64), NEW_PLAYER) << noBase64;
+    for (auto noBase64 : {"not Base64!", "AAA", "AA=A", "A===", "AAAA=AAA"})
+        EXPECT_EQ(load(noBase64), NEW_PLAYER) << noBase64;
     EXPECT_EQ(load("AAAA"), FAILED);
 }
 
@@ -225,7 +231,8 @@ void Save::damageAtRandom(int saves) {
     std::mt19937 random(5);
     auto damage = [&](std::string text, std::string_view letters) {
         for (int changes = 1 + random() % 3; changes > 0 && text.size() > 1; --changes)
-            text.replace(random() % text.size(), random() % 3, random() % 3, letters[random() % letters.size()]);
+            text.replace(random() % text.size(), random() % 3, random() % 3,
+                         letters[random() % letters.size()]);
         return text;
     };
     std::map<Outcome, int> outcomes;
@@ -264,8 +271,9 @@ TEST_F(Save, AfterAFailedLoadEverybodyGetsTheReasonAndNobodyWrites) {
 
     PlayerDataGateway::setInstance({});
     for (int attempt = 0; attempt < 2; ++attempt)
-        EXPECT_THAT(PlayerDataGateway::getOrCreateInstance,
-                    testing::ThrowsMessage<Exception>(testing::HasSubstr("\"wallet\" of the save is no JSON")));
+        EXPECT_THAT(
+            PlayerDataGateway::getOrCreateInstance,
+            testing::ThrowsMessage<Exception>(testing::HasSubstr("\"wallet\" of the save is no JSON")));
     EXPECT_THROW(savePlayerData(), NullReferenceException);
     EXPECT_EQ(storedEntry(), damaged);
 }
@@ -340,12 +348,14 @@ TEST_F(Save, ABattlesResultWaitsUntilItIsCleared) {
     gateway->dungeonSaveData().setResult(makePtr<DungeonResult>(aResult()));
     gateway->saveDungeonData(gateway->dungeonSaveData());
     auto text = SaveDocument::decode(stored()).text("result");
-    EXPECT_THAT(text, testing::StartsWith(
-        R"({"stageId":"stage_1","chapterId":1,"isVictory":true,"killCounter":800,"bossKillCounter":2,)"
-        R"("dungeonCharacterLevel":21,"goldAmount":200,"playerExp":60,"essenceAmount":5,"survivedTime":300.5,)"
-        R"("rewards":{"blueprint_chip_10":{"rewardType":10,"paramBlockInt":{"values":[{"value":3,"type":1},)"
-        R"({"value":10,"type":2},{"value":1,"type":4}]},"paramBlockString":{"values":[{"value":"blueprint_chip",)"
-        R"("type":5}]},"itemId":"blueprint_chip","count":3,"grade":10,"level":1},)"));
+    EXPECT_THAT(
+        text,
+        testing::StartsWith(
+            R"({"stageId":"stage_1","chapterId":1,"isVictory":true,"killCounter":800,"bossKillCounter":2,)"
+            R"("dungeonCharacterLevel":21,"goldAmount":200,"playerExp":60,"essenceAmount":5,"survivedTime":300.5,)"
+            R"("rewards":{"blueprint_chip_10":{"rewardType":10,"paramBlockInt":{"values":[{"value":3,"type":1},)"
+            R"({"value":10,"type":2},{"value":1,"type":4}]},"paramBlockString":{"values":[{"value":"blueprint_chip",)"
+            R"("type":5}]},"itemId":"blueprint_chip","count":3,"grade":10,"level":1},)"));
     EXPECT_EQ(SerializationWriter::textOf(resultIn(stored())), text);
 
     gateway->dungeonSaveData().clearResult();
@@ -369,7 +379,8 @@ TEST_F(Save, ADamagedResultCostsTheBattleAtMost) {
 
 TEST_F(Save, AnAdvertDoublesBlueprintsGoldAndEssence) {
     auto result = aResult();
-    auto added = ListExtension::map(result.doubleAdRewards(), [](auto& r) { return r.itemId() + toText(r.count()); });
+    auto added =
+        ListExtension::map(result.doubleAdRewards(), [](auto& r) { return r.itemId() + toText(r.count()); });
     EXPECT_THAT(added, testing::ElementsAre("blueprint_chip3", "SoftCurrency200", "Essence5"));
     EXPECT_EQ(result.goldAmount, 400);
     EXPECT_EQ(result.essenceAmount, 10);

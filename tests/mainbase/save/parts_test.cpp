@@ -187,7 +187,8 @@ TEST_F(SaveParts, StockRunsOutAndPromotionsExpire) {
     ShopData::Promotions removed;
     EXPECT_TRUE(shop.removeExpiredPromotionStatus(1000, &removed));
     EXPECT_TRUE(shop.removePromotionStatus("0", &removed));
-    EXPECT_THAT(ListExtension::map(removed, [](auto& status) { return status->id; }), ElementsAre("1000", "999", "0"));
+    EXPECT_THAT(ListExtension::map(removed, [](auto& status) { return status->id; }),
+                ElementsAre("1000", "999", "0"));
     EXPECT_TRUE(shop.getPromotionStatusRef("1001"));
 }
 

@@ -112,7 +112,8 @@ std::optional<bool> AdventureData::setStageRecord(const StagePlayRecord& rec, bo
 }
 
 std::optional<bool> AdventureData::setChapterRecord(const ChapterPlayRecord& rec, bool autoSave) {
-    if (rec.chapterId != 0) return storeRecord(_chapterPlayRecords, &ChapterPlayRecord::chapterId, rec, autoSave);
+    if (rec.chapterId != 0)
+        return storeRecord(_chapterPlayRecords, &ChapterPlayRecord::chapterId, rec, autoSave);
     LogUtil::logError("setChapterRecord: Cannot Set ChapterId 0");
     return std::nullopt;
 }
@@ -123,7 +124,9 @@ void AdventureData::setLastFirstClearedChapterStageInfo(std::optional<ChapterSta
 
 // --- the choice
 
-void AdventureData::setSelectedChapter(int chapterId, bool autoSave) { set(_selectedChapter, chapterId, autoSave); }
+void AdventureData::setSelectedChapter(int chapterId, bool autoSave) {
+    set(_selectedChapter, chapterId, autoSave);
+}
 void AdventureData::setSelectedStage(std::optional<std::string> stageId, bool autoSave) {
     set(_selectedStage, std::move(stageId), autoSave);
 }

@@ -20,11 +20,14 @@ public:
     bool tryGetStageRecord(const std::string& id, StagePlayRecord& rec) const;
     bool tryGetChapterRecord(int id, ChapterPlayRecord& rec) const;
     bool getGreatestChapterRecord(ChapterPlayRecord& rec) const;  // false without an id above 0
-    // True for a new record, false for one that replaces another; none, and an error in the log, without an id.
+    // True for a new record, false for one that replaces another; none, and an error in the log, without an
+    // id.
     std::optional<bool> setStageRecord(const StagePlayRecord& rec, bool autoSave);
     std::optional<bool> setChapterRecord(const ChapterPlayRecord& rec, bool autoSave);
 
-    const std::optional<ChapterStagePair>& lastFirstClearedChapterStageInfo() const { return _lastFirstCleared; }
+    const std::optional<ChapterStagePair>& lastFirstClearedChapterStageInfo() const {
+        return _lastFirstCleared;
+    }
     void setLastFirstClearedChapterStageInfo(std::optional<ChapterStagePair> pair, bool autoSave);
 
     // --- the choice on the home page

@@ -6,7 +6,8 @@
 namespace Tavik {
 
 static CharacterRecord defaultCharacter() {
-    CharacterRecord character("default_character_card", "character_1", DateTimeUtil::nowDateTime().unixSeconds(),
+    CharacterRecord character("default_character_card", "character_1",
+                              DateTimeUtil::nowDateTime().unixSeconds(),
                               /*level=*/1, /*grade=*/10);
     character.status = CharacterRecord::StatusFlag::Seen;
     return character;

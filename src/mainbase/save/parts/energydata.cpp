@@ -19,7 +19,8 @@ std::int64_t afterRefills(std::int64_t moment, std::int64_t count, const EnergyI
 }
 
 void refillByTime(EnergyRecord& energy, const EnergyInfo& info, std::int64_t now) {
-    float missing = energy.updateTime < now ? 0 : std::ceil(float(energy.updateTime - now) / float(info.refreshTime));
+    float missing =
+        energy.updateTime < now ? 0 : std::ceil(float(energy.updateTime - now) / float(info.refreshTime));
     double amount = info.max - double(info.amountPerRefill) * missing;
     // A clock that was set back takes nothing away.
     if (amount > energy.amount) energy.amount = std::int32_t(amount);
@@ -28,7 +29,8 @@ void refillByTime(EnergyRecord& energy, const EnergyInfo& info, std::int64_t now
 void refillByCalendar(EnergyRecord& energy, const EnergyInfo& info, std::int64_t now, int days) {
     if (now < energy.updateTime) return;
     auto refills = (now - energy.updateTime) / DateTimeUtil::getMillisecondsFromDays(days) + 1;
-    energy.amount = std::int32_t(std::min<std::int64_t>(energy.amount + info.amountPerRefill * refills, info.max));
+    energy.amount =
+        std::int32_t(std::min<std::int64_t>(energy.amount + info.amountPerRefill * refills, info.max));
     energy.updateTime = nextRefill(info);
 }
 

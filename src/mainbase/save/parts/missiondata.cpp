@@ -7,7 +7,10 @@
 namespace Tavik {
 
 MissionRecord::MissionRecord(std::string key, MissionRecordState state, std::uint64_t progress)
-    : key(std::move(key)), state(state), progress(progress), lastUpdated(DateTimeUtil::nowDateTime().ticks()) {}
+    : key(std::move(key)),
+      state(state),
+      progress(progress),
+      lastUpdated(DateTimeUtil::nowDateTime().ticks()) {}
 
 MissionGroupRecord::MissionGroupRecord(const SerializationInfo& info) {
     if (!info.has("key")) return;

@@ -6,7 +6,8 @@
 namespace Tavik {
 
 // Only a missing entry leaves the number as it is, and silently.
-template <class Number> static void read(const SerializationInfo& info, std::string_view key, Number& number) {
+template <class Number>
+static void read(const SerializationInfo& info, std::string_view key, Number& number) {
     if (!info.has(key)) return;
     auto stored = SavedEntries::readNumber<std::optional<Number>>(info, key, {});
     if (!stored) throw SaveFormatException(formatText("progress.{0}: whole number expected", key));

@@ -22,7 +22,8 @@ public:
 
     ReactiveProperty<std::int32_t> playerLevel{1};
     ReactiveProperty<std::uint32_t> playerExp{1};  // towards the next level
-    ReactiveProperty<std::uint32_t> talentProgress, talentSkillProgress, tutorialProgress;  // the last step done
+    ReactiveProperty<std::uint32_t> talentProgress, talentSkillProgress,
+        tutorialProgress;  // the last step done
     ReactiveProperty<LoginRecord> loginRecord;
 
     void setPlayerLevel(int newLevel) { playerLevel.setValue(newLevel); }

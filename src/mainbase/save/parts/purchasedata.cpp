@@ -18,7 +18,8 @@ bool PurchaseData::tryGetPurchaseRecord(const std::string& productID, PurchaseRe
 
 void PurchaseData::addPurchaseRecord(const std::string& productID) {
     if (productID.empty())
-        return LogUtil::logException(ArgumentException("Trying to add PurchaseData: productID is null or empty"));
+        return LogUtil::logException(
+            ArgumentException("Trying to add PurchaseData: productID is null or empty"));
     PurchaseRecord before;
     bool isKnown = tryGetRow(purchases, &PurchaseRecord::productID, productID, before);
     PurchaseRecord record{productID, before.purchaseCount + 1};

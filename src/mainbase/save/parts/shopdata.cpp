@@ -14,7 +14,8 @@ StockHouse::StockHouse(const SerializationInfo& info) {
     using enum CustomStockType;
     for (auto type : {Shop_Daily, Shop_Daily_Extra, Discount_Daily, Discount_Weekly, Discount_Monthly}) {
         try {
-            if (List<ProductsStock> stocks; info.read(enumName(type), stocks)) setStocks(type, std::move(stocks));
+            if (List<ProductsStock> stocks; info.read(enumName(type), stocks))
+                setStocks(type, std::move(stocks));
         } catch (const SerializationException& error) {
             LogUtil::logWarning(failureText("StockHouse", enumName(type), error));
         }
@@ -86,7 +87,9 @@ void ShopData::GetObjectData(SerializationWriter& w) const {
 }
 
 bool ShopData::operator==(const ShopData& o) const {
-    auto isBare = [](const ShopData& shop) { return shop.stockHouse.isEmpty() && shop._promotionStatus.empty(); };
+    auto isBare = [](const ShopData& shop) {
+        return shop.stockHouse.isEmpty() && shop._promotionStatus.empty();
+    };
     return this == &o || (isBare(*this) && isBare(o) && discountShop == o.discountShop &&
                           isFreeDailyPrivilegeGemClaimed == o.isFreeDailyPrivilegeGemClaimed &&
                           accumulatedPrivilegeGem == o.accumulatedPrivilegeGem);

@@ -1,6 +1,6 @@
 #pragma once
-// What the shop remembers: its stock, the month's purchases in the discount shop, the bundles on promotion and
-// the gems of the lifetime privilege. When any of it changes is for the shop's services to say.
+// What the shop remembers: its stock, the month's purchases in the discount shop, the bundles on promotion
+// and the gems of the lifetime privilege. When any of it changes is for the shop's services to say.
 #include <set>
 
 #include "data/rewards/productstock.h"
@@ -9,8 +9,8 @@
 namespace Tavik {
 
 // The lists of stock, each refreshed at its own times. The save knows them by these names.
-NAMED_ENUM(CustomStockType, std::int32_t, None = 0, Shop_Daily = 10, Shop_Daily_Extra = 11, Discount_Daily = 20,
-           Discount_Weekly = 21, Discount_Monthly = 23,
+NAMED_ENUM(CustomStockType, std::int32_t, None = 0, Shop_Daily = 10, Shop_Daily_Extra = 11,
+           Discount_Daily = 20, Discount_Weekly = 21, Discount_Monthly = 23,
            Any = 2147483647  // for searching all of them
 );
 
@@ -21,7 +21,9 @@ public:
     void GetObjectData(SerializationWriter& w) const;
 
     // None before that list was first stocked.
-    const List<ProductsStock>* getStocks(CustomStockType stockType) const { return _stockMap.find(stockType); }
+    const List<ProductsStock>* getStocks(CustomStockType stockType) const {
+        return _stockMap.find(stockType);
+    }
     void setStocks(CustomStockType stockType, List<ProductsStock> stocks);
 
     // The stored entry, until the next setStocks. One that is not valid for a product that is not listed.
