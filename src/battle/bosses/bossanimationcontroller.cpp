@@ -22,7 +22,7 @@ void BossUnitSkeletonAnimationController::onInitAnimTemplate(const BossUnitAnima
 
 const RuntimeSkeletonAnimation* BossUnitSkeletonAnimationController::find(std::string_view name) const {
     for (auto& animation : _runtimeSkeletonAnimations)
-        if (equalsIgnoreCase(animation.animationName, name)) return &animation;
+        if (lowerText(animation.animationName) == lowerText(name)) return &animation;
     return nullptr;
 }
 

@@ -3,6 +3,7 @@
 #include "battle/combat/combateffectsystem.h"
 #include "battle/combat/damagesystem.h"
 #include "battle/effects/areaindicator.h"
+#include "battle/monsters/monsterattack.h"
 #include "battle/systems/buffsystem.h"
 #include "battle/systems/characterstatsystem.h"
 #include "battle/systems/deathsystem.h"
@@ -24,7 +25,7 @@ List<Ptr<UnitSystem>> createUnitSystems() {
         // makePtr<DynamicSkillSystem>(),
         // makePtr<MemberCharacterSystem>(),
         makePtr<AttackAreaIndicatorSystem>(),
-        // makePtr<MonsterAttackSystem>(),
+        makePtr<MonsterAttackSystem>(),
     };
 }
 
