@@ -1,6 +1,6 @@
 #pragma once
-// All that monsters know of their surroundings. Whoever builds a battle hands over its map, and a boss fight its
-// wall. Without them the field is open: all of it is shown, and anybody may stand anywhere.
+// All that monsters know of their surroundings. A boss fight hands over its wall. Without that, and
+// without a map, the field is open: all of it is shown, and anybody may stand anywhere.
 #include <functional>
 
 #include "runtime/names.h"
@@ -16,6 +16,10 @@ struct Battlefield {
     static Ref<DamageableUnit> hero();  // whom the monsters chase; may be none
     static Rect view();                 // what the camera sees
     static bool isShown(Vec2 position);
+
+    // Whether a circle may appear there, clear of monsters and walls. The point may be moved: a little, to make it
+    // fit, or on to where the next try should be.
+    static bool trySetSpawnPoint(Vec2& point, Vec2 center, float radius, bool isIgnoreSpawnOverlap);
 
     // The nearest places that are allowed.
     static Vec2 insideBossWall(Vec2 position, float radius) { return bossWall ? bossWall(position, radius) : position; }

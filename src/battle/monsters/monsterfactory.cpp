@@ -1,6 +1,7 @@
 #include "battle/monsters/monsterfactory.h"
 
 #include "battle/entities/unitworld.h"
+#include "battle/map/dungeonworldinstance.h"
 #include "battle/monsters/battlefield.h"
 #include "battle/monsters/monsterattack.h"
 #include "battle/monsters/monstercomponents.h"
@@ -87,12 +88,26 @@ UnitEntity MonsterFactory::create(MonsterConfig& config, const MonsterSpawnParam
     return entity;
 }
 
-bool MonsterFactory::tryGetSafeSpawnPosition(Vec2& spawnPos, Vec2 centerPos, float, bool isIgnoreSpawnOverlap) {
-    if (isIgnoreSpawnOverlap || !Battlefield::view().contains(spawnPos)) return true;
+bool MonsterFactory::tryGetSafeSpawnPosition(Vec2& spawnPos, Vec2 centerPos, float colliderRadius,
+                                             bool isIgnoreSpawnOverlap) {
+    if (isIgnoreSpawnOverlap) return Battlefield::trySetSpawnPoint(spawnPos, centerPos, colliderRadius, true);
+    constexpr int TRIES = 6;
+    Rect view = Battlefield::view();
+    for (int i = 0; i < TRIES; ++i)
+        if (Battlefield::trySetSpawnPoint(spawnPos, centerPos, colliderRadius, false) && !view.contains(spawnPos))
+            return true;
     spawnPos = centerPos;
     return false;
 }
 
-void MonsterFactory::getBossSpawnPosition(Vec2&, Vec2) { throw Exception("Can't find chunk"); }
+void MonsterFactory::getBossSpawnPosition(Vec2& spawnPos, Vec2 offset) {
+    auto* map = DungeonWorldInstance::current();
+    auto chunk = map ? map->chunkAt(spawnPos) : nullptr;
+    if (!chunk) throw Exception("Can't find chunk");
+    if (chunk->chunkType == ChunkType::Omnidirectional) return;
+    if (hasWallsAboveAndBelow(chunk->chunkType)) spawnPos.y = chunk->chunkWorldPos().y;
+    if (hasWallsLeftAndRight(chunk->chunkType)) spawnPos.x = chunk->chunkWorldPos().x;
+    spawnPos += offset == Vec2() ? Vec2{0, 2.5f} : offset;
+}
 
 }

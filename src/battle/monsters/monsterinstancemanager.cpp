@@ -1,6 +1,7 @@
 #include "battle/monsters/monsterinstancemanager.h"
 
 #include "battle/combat/targetlookuptable.h"
+#include "battle/map/dungeonchunkentity.h"
 #include "battle/monsters/battlefield.h"
 #include "battle/monsters/monsterfactory.h"
 #include "battle/monsters/monsterunit.h"
@@ -16,6 +17,8 @@ Ref<MonsterInstanceManager> MonsterInstanceManager::instance() { return theManag
 void MonsterInstanceManager::onCreated() {
     if (theManager) return runtime::destroy(object());
     theManager = this;
+    listening += DungeonChunkEntity::monsterEnterChunkEvent().register_(
+        [this](const DungeonChunkEntity::Monsters& buried) { handleMonsterEnterChunk(buried); });
 }
 
 void MonsterInstanceManager::onDestroyed() { _monsterList.dispose(); }
