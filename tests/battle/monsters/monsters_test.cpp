@@ -128,7 +128,7 @@ TEST_F(Monsters, ADashShowsItsWayFirstAndHurtsWhoStaysOnIt) {
 }
 
 TEST_F(Monsters, WhoIsNotSeenForTwoSecondsLeaves) {
-    auto seen = spawn({0, 5}, {"Idle"}), unseen = spawn({0, 20}, {"Idle"}), returning = spawn({0, 9}, {});
+    auto seen = spawn({0, 5}, {"Idle"}), unseen = spawn({0, 20}, {"Idle"}), returning = spawn({0, 9});
     MonsterSpawnParam wall(false, false, true, true, {});
     wall.spawnPos = {0, 30};
     auto immortal = spawn("monster_rat", wall);
