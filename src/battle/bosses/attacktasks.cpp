@@ -55,7 +55,8 @@ void ShowTargetFromUnitToPosAction::fields(FieldList& f) {
 }
 
 ShowTargetIndicator::Mark ShowTargetFromUnitToPosAction::mark() {
-    return {positionOf(fromUnit), valueOf(toPos), valueOf(toPos), isScaleByDungeonScale ? width * DUNGEON_SCALE : width};
+    return {positionOf(fromUnit), valueOf(toPos), valueOf(toPos),
+            isScaleByDungeonScale ? width * DUNGEON_SCALE : width};
 }
 
 void ShowTargetFromUnitToPosAction::updateTarget() {
@@ -76,7 +77,8 @@ void ShowTargetToUnitAction::updateTarget() {
 }
 
 TaskStatus PlaySkeletonAnimation::onUpdate() {
-    if (auto controller = object().get<BossUnitSkeletonAnimationController>()) controller->playAnimation(animationName);
+    if (auto controller = object().get<BossUnitSkeletonAnimationController>())
+        controller->playAnimation(animationName);
     return TaskStatus::Success;
 }
 

@@ -15,7 +15,8 @@ void BossUnitSkeletonAnimationController::onInitAnimTemplate(const BossUnitAnima
     auto add = [&](const SkeletonAnimationRequest& request) {
         addRuntimeAnimation(SkeletonAnimationExtension::createRuntimeAnimation(request, animState));
     };
-    for (auto* request : {&record.attack1, &record.attack2, &record.idleAnimation, &record.deadAnimation}) add(*request);
+    for (auto* request : {&record.attack1, &record.attack2, &record.idleAnimation, &record.deadAnimation})
+        add(*request);
     for (auto& request : record.animationList) add(request);
     addRuntimeAnimation(_walkAnim);
 }

@@ -5,7 +5,8 @@
 
 namespace Tavik {
 
-class BossUnitSkeletonAnimationController final : public FoeAnimationController<BossUnit, BossUnitAnimationTemplateSO> {
+class BossUnitSkeletonAnimationController final
+    : public FoeAnimationController<BossUnit, BossUnitAnimationTemplateSO> {
 public:
     VFXTemplate dieEffect;
     void fields(FieldList& f);
@@ -14,8 +15,8 @@ public:
     VoEvent<> onSpawnAnimationEvent, onDieAnimationEvent;
 
     using FoeAnimationController::playAnimation;
-    // Whatever the case of its letters; nothing for a name that his file does not list. One that does not loop
-    // and lies above the walk gives way to that again when it is done.
+    // Whatever the case of its letters; nothing for a name that his file does not list. One that does not
+    // loop and lies above the walk gives way to that again when it is done.
     void playAnimation(std::string_view animationName);
     // Of two with the same name the first stays. One that the figure lacks is ignored.
     void addRuntimeAnimation(const RuntimeSkeletonAnimation& anim);

@@ -38,8 +38,8 @@ Ptr<AttackSkillBehaviour> MonsterSkillDeployerBuilder::getBehaviour(SkillOrbitTy
     return makePtr<ProjectileAttackSkillBehaviour>();
 }
 
-Ptr<BossAttackSkillDeployer> MonsterSkillDeployerBuilder::BuildDeployer(const Ptr<UnitSkillConfigSO>& unitSkillConfigSo,
-                                                                        Ref<Unit> owner) {
+Ptr<BossAttackSkillDeployer> MonsterSkillDeployerBuilder::BuildDeployer(
+    const Ptr<UnitSkillConfigSO>& unitSkillConfigSo, Ref<Unit> owner) {
     if (!unitSkillConfigSo) {
         LogUtil::logError("Missing Skill Config");
         return {};
@@ -52,7 +52,8 @@ Ptr<BossAttackSkillDeployer> MonsterSkillDeployerBuilder::BuildDeployer(const Pt
     deployer->setSkillBehaviour(getBehaviour(record.orbitType));
     if (record.onHit) deployer->setSubDeployer(BuildDeployer(record.onHit, owner), SubDeployerType::OnHit);
     if (record.onEmit) deployer->setSubDeployer(BuildDeployer(record.onEmit, owner), SubDeployerType::OnEmit);
-    if (record.onExpire) deployer->setSubDeployer(BuildDeployer(record.onExpire, owner), SubDeployerType::OnExpire);
+    if (record.onExpire)
+        deployer->setSubDeployer(BuildDeployer(record.onExpire, owner), SubDeployerType::OnExpire);
     return deployer;
 }
 
@@ -60,7 +61,8 @@ void MonsterSkillControlComponent::onRegisterComponent(Unit& boss) {
     auto holder = boss.object().getInChildren<MonsterSkillConfigHolder>();
     if (!holder) return runtime::Log::error(boss.object().name + " has no MonsterSkillConfigHolder");
     for (auto& record : holder->skillConfigs)
-        if (record) _deployerMap.add(record->skillId, MonsterSkillDeployerBuilder::BuildDeployer(record, boss));
+        if (record)
+            _deployerMap.add(record->skillId, MonsterSkillDeployerBuilder::BuildDeployer(record, boss));
 }
 
 bool MonsterSkillControlComponent::castSkill(const Unit& unit, const std::string& skillId,

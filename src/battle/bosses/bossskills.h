@@ -1,7 +1,8 @@
 #pragma once
 // The skills of a boss stand in his template, and his tree fires them by name:
 //
-//   {"MonsterSkillConfigHolder": {"skillConfigs": [{"skillId": "feathers", "emitCount": 5, "coneAngle": 60, ...}]}}
+//   {"MonsterSkillConfigHolder": {"skillConfigs": [{"skillId": "feathers", "emitCount": 5, "coneAngle": 60,
+//   ...}]}}
 #include "battle/monsters/monstermovement.h"
 #include "battle/skills/deployer.h"
 #include "battle/skills/skilltemplate.h"
@@ -51,7 +52,8 @@ private:
 
 struct MonsterSkillDeployerBuilder {
     // With its sub-deployers, which all hit in its name. None, and an error in the log, without a record.
-    static Ptr<BossAttackSkillDeployer> BuildDeployer(const Ptr<UnitSkillConfigSO>& unitSkillConfigSo, Ref<Unit> owner);
+    static Ptr<BossAttackSkillDeployer> BuildDeployer(const Ptr<UnitSkillConfigSO>& unitSkillConfigSo,
+                                                      Ref<Unit> owner);
     static Ptr<AttackSkillBehaviour> getBehaviour(SkillOrbitType type);
 };
 

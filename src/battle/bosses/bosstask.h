@@ -1,5 +1,6 @@
 #pragma once
-// The bases of the tasks from which the trees of bosses are made. A tree knows two units by name: "$boss", and
+// The bases of the tasks from which the trees of bosses are made. A tree knows two units by name: "$boss",
+// and
 // "$player" once GetCharacter has run.
 #include "battle/bosses/bossunit.h"
 #include "runtime/behaviour/task.h"

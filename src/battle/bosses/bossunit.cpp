@@ -13,7 +13,8 @@ void BossUnit::onCreated() {
     registerUnitComponent(skillControlComp);
     _bossAnimCtrl = object().getInChildren<BossUnitSkeletonAnimationController>();
     if (_bossAnimCtrl) _bossAnimCtrl->initializeByUnit(this);
-    if (auto tree = object().get<runtime::BehaviourTree>()) tree->variables.get<Ref<DamageableUnit>>("boss") = this;
+    if (auto tree = object().get<runtime::BehaviourTree>())
+        tree->variables.get<Ref<DamageableUnit>>("boss") = this;
 }
 
 void BossUnit::onLateFrame() {
@@ -32,7 +33,8 @@ bool BossUnit::moveTowardsPos(float deltaTime, Vec2 targetPos, Ref<DamageableUni
                               std::optional<float> speed, bool isPassThrough) {
     if (!targetPlayer) return false;
     if (checkIsCollidingCharacter(targetPlayer) && !isPassThrough) return true;
-    if (!speed) speed = statData() ? statData()->MoveSpeed * MonsterInstanceManager::instance()->speedMultiplier : 0;
+    if (!speed)
+        speed = statData() ? statData()->MoveSpeed * MonsterInstanceManager::instance()->speedMultiplier : 0;
 
     Vec2 way = targetPos - targetingPosition();
     float pace = *speed * DUNGEON_SCALE;

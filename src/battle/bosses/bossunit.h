@@ -1,6 +1,6 @@
 #pragma once
-// A monster who acts by a behaviour tree. The manager gives him no turns, nothing pushes him back, and he stays
-// however long he is out of view. His tree finds him in the variable "boss".
+// A monster who acts by a behaviour tree. The manager gives him no turns, nothing pushes him back, and he
+// stays however long he is out of view. His tree finds him in the variable "boss".
 #include "battle/monsters/monsterunit.h"
 #include "battle/units/followers.h"
 
@@ -17,10 +17,10 @@ public:
     void setTarget(Ref<ITarget> target) { _chasingtarget = target; }
     bool checkIsCollidingCharacter(Ref<ITarget> target);
 
-    // One step, at his own speed or at one in table units, and never beyond the place. True when he stands still
-    // instead because he touches the player. Without a player he does not move.
-    bool moveTowardsPos(float deltaTime, Vec2 targetPos, Ref<DamageableUnit> targetPlayer, std::optional<float> speed,
-                        bool isPassThrough);
+    // One step, at his own speed or at one in table units, and never beyond the place. True when he stands
+    // still instead because he touches the player. Without a player he does not move.
+    bool moveTowardsPos(float deltaTime, Vec2 targetPos, Ref<DamageableUnit> targetPlayer,
+                        std::optional<float> speed, bool isPassThrough);
     void moveToPos(Vec2 targetPos) { setPosition(targetPos); }
     // The step that a plain monster would take.
     void behaviourUpdate(float deltaTime, DamageableUnit* targetPlayer) {

@@ -1,6 +1,6 @@
 #pragma once
-// The tasks that move a boss. None of them takes him off the stage; most can also keep him inside the wall of his
-// arena. Speeds and distances are table units, unless they say otherwise.
+// The tasks that move a boss. None of them takes him off the stage; most can also keep him inside the wall of
+// his arena. Speeds and distances are table units, unless they say otherwise.
 #include "battle/bosses/bosstask.h"
 
 namespace Tavik::Gloamrun::Dungeon::Monster::Behaviour {

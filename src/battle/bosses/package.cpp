@@ -17,7 +17,8 @@ void registerBosses() {
     TaskTypes::add<SkillCooldownCondition, UnitHpCondition, RangeComparision>();
     TaskTypes::add<GetCharacter, SetBossTarget, GetCharacterPos>();
     TaskTypes::add<Dash, MoveToPosActionBehavior, MoveTowardsPlayer, TeleportToPos, TeleportTowardsPlayer>();
-    TaskTypes::add<FireProjectile, PlaySkeletonAnimation, ShowTargetFromUnitToPosAction, ShowTargetToUnitAction>();
+    TaskTypes::add<FireProjectile, PlaySkeletonAnimation, ShowTargetFromUnitToPosAction,
+                   ShowTargetToUnitAction>();
     Assets::addRecord<MonsterSpriteSheetData>(".spritesheet.json");
 }
 

@@ -69,7 +69,8 @@ void GetCharacterPos::fields(FieldList& f) {
     f("storePos", storePos)("isRandomCircle", isRandomCircle)("minRadius", minRadius)("maxRadius", maxRadius);
     f("isSetOffset", isSetOffset)("isOffsetRelativeByDir", isOffsetRelativeByDir)("offset", offset);
     f("minDistance", minDistance)("maxDistance", maxDistance);
-    f("isClampInsideBossWall", isClampInsideBossWall)("isClampInsideStageBoundary", isClampInsideStageBoundary);
+    f("isClampInsideBossWall", isClampInsideBossWall)("isClampInsideStageBoundary",
+                                                      isClampInsideStageBoundary);
 }
 
 float GetCharacterPos::minScaledDistance() const { return minDistance * DUNGEON_SCALE; }
@@ -85,8 +86,10 @@ TaskStatus GetCharacterPos::onUpdate() {
         point += Vector2Extension::rotate(valueOf(offset), turn);
     }
     Vec2 way = point - boss;
-    if (minDistance > 0 && way.length() < minScaledDistance()) point = boss + way.normalized() * minScaledDistance();
-    if (maxDistance > 0 && way.length() > maxScaledDistance()) point = boss + way.normalized() * maxScaledDistance();
+    if (minDistance > 0 && way.length() < minScaledDistance())
+        point = boss + way.normalized() * minScaledDistance();
+    if (maxDistance > 0 && way.length() > maxScaledDistance())
+        point = boss + way.normalized() * maxScaledDistance();
     if (isClampInsideBossWall) point = Battlefield::insideBossWall(point, bossUnit->colliderRadius());
     if (isClampInsideStageBoundary) point = Battlefield::insideStage(point);
     valueOf(storePos) = point;

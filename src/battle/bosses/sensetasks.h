@@ -1,6 +1,6 @@
 #pragma once
-// The tasks by which a boss finds out how things stand: whether it is time, how he is, and where the player is.
-// Those that need a unit fail without one.
+// The tasks by which a boss finds out how things stand: whether it is time, how he is, and where the player
+// is. Those that need a unit fail without one.
 #include "battle/bosses/bosstask.h"
 
 namespace Tavik::Gloamrun::Dungeon::Monster::Behaviour {
@@ -24,7 +24,9 @@ struct UnitHpCondition final : Task {
     SharedDamageableUnit targetUnit;
     Operation operation = {};
     Shared<float> targetHealth;
-    void fields(FieldList& f) { f("targetUnit", targetUnit)("operation", operation)("targetHealth", targetHealth); }
+    void fields(FieldList& f) {
+        f("targetUnit", targetUnit)("operation", operation)("targetHealth", targetHealth);
+    }
     TaskStatus onUpdate() override;
 };
 

@@ -17,12 +17,14 @@ struct Battlefield {
     static Rect view();                 // what the camera sees
     static bool isShown(Vec2 position);
 
-    // Whether a circle may appear there, clear of monsters and walls. The point may be moved: a little, to make it
-    // fit, or on to where the next try should be.
+    // Whether a circle may appear there, clear of monsters and walls. The point may be moved: a little, to
+    // make it fit, or on to where the next try should be.
     static bool trySetSpawnPoint(Vec2& point, Vec2 center, float radius, bool isIgnoreSpawnOverlap);
 
     // The nearest places that are allowed.
-    static Vec2 insideBossWall(Vec2 position, float radius) { return bossWall ? bossWall(position, radius) : position; }
+    static Vec2 insideBossWall(Vec2 position, float radius) {
+        return bossWall ? bossWall(position, radius) : position;
+    }
     static Vec2 insideStage(Vec2 position);
 };
 

@@ -7,18 +7,20 @@
 namespace Tavik {
 
 std::string MonsterSkillState::toText() const {
-    return formatText("MonsterSkillState {{ id = {0}, skillSourceType = {1}, level = {2} }}", id, skillSourceType(), level);
+    return formatText("MonsterSkillState {{ id = {0}, skillSourceType = {1}, level = {2} }}", id,
+                      skillSourceType(), level);
 }
 
-Ptr<MonsterAttackComponentData> MonsterAttackComponentData::getInstance(const std::string& skillId, float attackRange,
+Ptr<MonsterAttackComponentData> MonsterAttackComponentData::getInstance(const std::string& skillId,
+                                                                        float attackRange,
                                                                         MonsterUnit& monsterUnit) {
     auto attack = DataFactory<MonsterAttackComponentData>::createInstance();
     attack->_attackRange = attackRange;
     attack->targetUnit = Battlefield::hero();
     attack->body = monsterUnit;
 
-    auto weapon =
-        DungeonWeaponInstanceFactory::createRuntimeWeapon<MonsterAttackSkillDeployer>(MonsterSkillState(skillId));
+    auto weapon = DungeonWeaponInstanceFactory::createRuntimeWeapon<MonsterAttackSkillDeployer>(
+        MonsterSkillState(skillId));
     weapon.onFailure([](const std::exception_ptr& error) { LogUtil::logError(error); });
     weapon.onSuccess([weak = std::weak_ptr(attack)](const Ptr<DungeonWeaponInstance>& loaded) {
         if (auto waiting = weak.lock()) waiting->arm(loaded);
@@ -66,7 +68,8 @@ void MonsterAttackSystem::update(float deltaTime) {
     auto hero = Battlefield::hero();
     if (!hero) return;
     Vec2 target = hero->targetingPosition();
-    for (auto& attack : _query.getComponentData<MonsterAttackComponentData>()) attack.update(deltaTime, target);
+    for (auto& attack : _query.getComponentData<MonsterAttackComponentData>())
+        attack.update(deltaTime, target);
 }
 
 }

@@ -33,7 +33,8 @@ public:
 // It has health, and no stat that anything could change.
 class MapObjectStatComponentData final : public UnitStatComponentData {
 public:
-    MapObjectStatComponentData(std::string id, float health) : UnitStatComponentData(std::move(id), health, 0, 0, 0) {}
+    MapObjectStatComponentData(std::string id, float health)
+        : UnitStatComponentData(std::move(id), health, 0, 0, 0) {}
     ModifiableUnitStat& getStatRef(UnitStat::PropertyType) override { return ModifiableUnitStat::Empty; }
 };
 

@@ -32,19 +32,21 @@ static Ptr<DropItemComponentData> dropsOf(const MonsterConfig& config, bool isGh
     auto experience = DataFactory<PickupsInfo>::createInstance();
     experience->type = PickupItemType::Exp;
     experience->value = config.expBase;
-    return DropItemComponentData::getInstance(DropItemTime::WhenKillByPlayer, {experience},
-                                              isGhost ? DropPositionType::DiePosition_Ghost : DropPositionType::DiePosition);
+    return DropItemComponentData::getInstance(
+        DropItemTime::WhenKillByPlayer, {experience},
+        isGhost ? DropPositionType::DiePosition_Ghost : DropPositionType::DiePosition);
 }
 
 template <class Stats> static Ptr<Stats> statsOf(const MonsterConfig& config) {
     auto stage = StageStatMultiplierInfo::defaultInfo().getSafeMultiplier();
-    MonsterStatComponentData::Config numbers{.baseExp = float(config.expBase),
-                                             .baseKnockBackResistanceScaler = config.baseKnockBackResistanceScaler,
-                                             .baseMaxHealth = stage.hp * float(config.hpBase),
-                                             .baseMoveSpeed = config.spdBase,
-                                             .baseAttack = stage.atk * float(config.atkBase),
-                                             .assetPath = config.assetPath,
-                                             .waveId = config.waveId};
+    MonsterStatComponentData::Config numbers{
+        .baseExp = float(config.expBase),
+        .baseKnockBackResistanceScaler = config.baseKnockBackResistanceScaler,
+        .baseMaxHealth = stage.hp * float(config.hpBase),
+        .baseMoveSpeed = config.spdBase,
+        .baseAttack = stage.atk * float(config.atkBase),
+        .assetPath = config.assetPath,
+        .waveId = config.waveId};
     return DataFactory<Stats>::createInstance("Monster", numbers);
 }
 
@@ -52,8 +54,9 @@ static UnitEntity createEntity(UnitWorld world, MonsterUnit& unit, const Monster
                                const MonsterSpawnParam& param, bool isGhost) {
     constexpr float LIFETIME = 180;
     auto tag = param.isBoss ? UnitEntity::Tag::Boss : UnitEntity::Tag::Monster;
-    UnitEntity entity = world.createEntity(tag, UnitBodyComponentData::getInstance(unit), dropsOf(config, isGhost),
-                                           MonsterConditionComponentData::getInstance());
+    UnitEntity entity =
+        world.createEntity(tag, UnitBodyComponentData::getInstance(unit), dropsOf(config, isGhost),
+                           MonsterConditionComponentData::getInstance());
     if (param.isBoss)
         entity.set(statsOf<BossStatComponentData>(config));
     else
@@ -68,7 +71,8 @@ static UnitEntity createEntity(UnitWorld world, MonsterUnit& unit, const Monster
 UnitEntity MonsterFactory::create(MonsterConfig& config, const MonsterSpawnParam& param) {
     Info<MonsterInfo> row;
     UnitWorld world;
-    if (!MonsterInfo::manager().tryGetValue(config.monsterId, row) || !UnitWorld::tryGetWorld(world)) return {};
+    if (!MonsterInfo::manager().tryGetValue(config.monsterId, row) || !UnitWorld::tryGetWorld(world))
+        return {};
     complete(config, *row, param);
 
     auto template_ = TemplatePoolManager::getTemplate<MonsterUnit>(config.assetPath);
@@ -76,7 +80,8 @@ UnitEntity MonsterFactory::create(MonsterConfig& config, const MonsterSpawnParam
     bool walks = config.movable && config.movementType != MonsterMoveBehaviorComponent::MovementType::Idle;
     Vec2 place = param.spawnPos;
     if (walks && !isGhost && !param.isBoss &&
-        !tryGetSafeSpawnPosition(place, param.centerPos, template_->colliderRadius(), param.isIgnoreSpawnOverlap))
+        !tryGetSafeSpawnPosition(place, param.centerPos, template_->colliderRadius(),
+                                 param.isIgnoreSpawnOverlap))
         return {};
 
     auto unit = TemplatePoolManager::getTemplateInstance<MonsterUnit>(config.assetPath);
@@ -94,7 +99,8 @@ bool MonsterFactory::tryGetSafeSpawnPosition(Vec2& spawnPos, Vec2 centerPos, flo
     constexpr int TRIES = 6;
     Rect view = Battlefield::view();
     for (int i = 0; i < TRIES; ++i)
-        if (Battlefield::trySetSpawnPoint(spawnPos, centerPos, colliderRadius, false) && !view.contains(spawnPos))
+        if (Battlefield::trySetSpawnPoint(spawnPos, centerPos, colliderRadius, false) &&
+            !view.contains(spawnPos))
             return true;
     spawnPos = centerPos;
     return false;

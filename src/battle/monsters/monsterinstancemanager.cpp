@@ -50,7 +50,8 @@ void MonsterInstanceManager::updateAllEnemy(float deltaTime) {
         if (_knockBackTimer <= 0)
             giveTurn(monster, everyFrames, deltaTime);
         else if (targetPlayer)
-            monster.movement.applyKnockBack_ByVelocity_Rb(strength * deltaTime, targetPlayer->targetingPosition());
+            monster.movement.applyKnockBack_ByVelocity_Rb(strength * deltaTime,
+                                                          targetPlayer->targetingPosition());
     });
 }
 

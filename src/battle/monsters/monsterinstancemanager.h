@@ -1,6 +1,6 @@
 #pragma once
-// Keeps the monsters of a battle and gives each its turn: to bite, and to choose its way. Then the bosses think.
-// From 1,024 monsters on each has its turn in every second frame only, from 2,048 in every third.
+// Keeps the monsters of a battle and gives each its turn: to bite, and to choose its way. Then the bosses
+// think. From 1,024 monsters on each has its turn in every second frame only, from 2,048 in every third.
 #include <span>
 
 #include "battle/battlerow.h"

@@ -24,7 +24,8 @@ Vec2 MonsterMovementBehaviourBase::getVelocityFromDirection(Vec2 direction) cons
 }
 
 Vec2 MonsterMovementBehaviourBase::getVelocityFromDirection(Vec2 direction, float speed) {
-    return direction.normalized() * (speed * MonsterInstanceManager::instance()->speedMultiplier * DUNGEON_SCALE);
+    return direction.normalized() *
+           (speed * MonsterInstanceManager::instance()->speedMultiplier * DUNGEON_SCALE);
 }
 
 bool MonsterMovementBehaviourBase::hasStats() const { return monsterUnit.statData(); }
@@ -112,7 +113,8 @@ bool MonsterMoveDashBehavior::move(float deltaTime, DamageableUnit* characterUni
         return true;
     }
     bool isDarting = dashTimer <= dashTimeDuration;
-    if (isDarting) monsterUnit.movement.moveByVelocity_Rb(getVelocityFromDirection(dashDir, dashSpeed), false);
+    if (isDarting)
+        monsterUnit.movement.moveByVelocity_Rb(getVelocityFromDirection(dashDir, dashSpeed), false);
     dashTimer -= deltaTime;
     return isDarting;
 }
@@ -120,7 +122,8 @@ bool MonsterMoveDashBehavior::move(float deltaTime, DamageableUnit* characterUni
 void MonsterMoveDashBehavior::windUp(Vec2 offset) {
     dashTimer = dashDelay + dashTimeDuration;
     dashDir = offset;
-    Vec2 from = monsterUnit.transform().at(), way = getVelocityFromDirection(offset, dashSpeed) * dashTimeDuration;
+    Vec2 from = monsterUnit.transform().at(),
+         way = getVelocityFromDirection(offset, dashSpeed) * dashTimeDuration;
     monsterUnit.lookTarget = from + way * 2;
 
     AreaIndicatorParam band;
@@ -147,7 +150,8 @@ void MonsterMoveBehaviorComponent::setMovement(MovementType type, MovementOption
 }
 
 void MonsterMoveBehaviorComponent::updateMovement(float deltaTime, DamageableUnit* characterUnit) {
-    if (!_movementAction) LogUtil::logError("MonsterMoveBehaviorComponent.updateMovement: _moveAction is missing");
+    if (!_movementAction)
+        LogUtil::logError("MonsterMoveBehaviorComponent.updateMovement: _moveAction is missing");
     if (!_movementAction || !_movementAction->move(deltaTime, characterUnit))
         static_cast<MonsterUnit&>(*owner).stopMove();
 }

@@ -4,7 +4,10 @@ namespace Tavik {
 
 MonsterSpawnParam::MonsterSpawnParam(bool isMovable, bool isBoss, bool isImmortal, bool isIgnoreSpawnOverlap,
                                      MovementOptions options)
-    : isMovable(isMovable), isBoss(isBoss), isImmortal(isImmortal), isIgnoreSpawnOverlap(isIgnoreSpawnOverlap) {
+    : isMovable(isMovable),
+      isBoss(isBoss),
+      isImmortal(isImmortal),
+      isIgnoreSpawnOverlap(isIgnoreSpawnOverlap) {
     using Type = MonsterMoveBehaviorComponent::MovementType;
     if (isBoss) return;
     movementType = Type::FollowPlayer;

@@ -19,8 +19,8 @@ struct MonsterConfig {
 
 struct MonsterSpawnParam {
     MonsterSpawnParam() = default;
-    // The options are those of a wave: the type of movement, its numbers and, for one who shoots, his weapon and
-    // his range in world units: {"SurroundShoot", "12", "weapon_spit", "7"}. Without a type it follows.
+    // The options are those of a wave: the type of movement, its numbers and, for one who shoots, his weapon
+    // and his range in world units: {"SurroundShoot", "12", "weapon_spit", "7"}. Without a type it follows.
     MonsterSpawnParam(bool isMovable, bool isBoss, bool isImmortal, bool isIgnoreSpawnOverlap,
                       MovementOptions options);
 

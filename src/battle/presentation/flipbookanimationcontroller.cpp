@@ -53,10 +53,12 @@ void MonsterUnitFlipBookAnimationController::playSpawnAnimation() {
 
 void MonsterUnitFlipBookAnimationController::playDieAnimation() {
     begin(DYING);
-    if (_renderer && _renderer->isVisible()) VFXmanager::emit({.emitPos = transform().at(), .template_ = dieEffect});
+    if (_renderer && _renderer->isVisible())
+        VFXmanager::emit({.emitPos = transform().at(), .template_ = dieEffect});
 }
 
-void MonsterUnitFlipBookAnimationController::OnTakeEffectAnimation(const TakeEffectResult& result, Ref<Renderer>) {
+void MonsterUnitFlipBookAnimationController::OnTakeEffectAnimation(const TakeEffectResult& result,
+                                                                   Ref<Renderer>) {
     if (!hasFlag(result.flags, TargetHitFlag::Damaged)) return;
     _flash.start();
     _values.flashStartTime = DungeonTime::time();

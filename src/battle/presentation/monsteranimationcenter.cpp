@@ -30,7 +30,8 @@ void MonsterUnitAnimationControlCenter::playDieAnimation(const DamageableUnit::D
     _lastUpdateDirectionFrame = NEVER;
     if (!evData.withAnimation || !animationController) return;
     animationController->playDieAnimation();
-    animationController->playDieKnockBack(*evData.victim, evData.murderer ? *evData.murderer : *evData.victim);
+    animationController->playDieKnockBack(*evData.victim,
+                                          evData.murderer ? *evData.murderer : *evData.victim);
 }
 
 std::optional<float> MonsterUnitAnimationControlCenter::dueTime() const {

@@ -7,8 +7,10 @@
 
 namespace Tavik {
 
-// What such a monster and a boss have in common: a walk, a death that takes as long as its motion, and a flash.
-template <class T, class TTEMPLATE> class FoeAnimationController : public UnitSkeletonAnimationController<T, TTEMPLATE> {
+// What such a monster and a boss have in common: a walk, a death that takes as long as its motion, and a
+// flash.
+template <class T, class TTEMPLATE> class FoeAnimationController
+    : public UnitSkeletonAnimationController<T, TTEMPLATE> {
 public:
     static constexpr float DAMAGE_FLASH_DURATION = HitFlash::DURATION;
 
@@ -48,7 +50,8 @@ protected:
     // The dead keep looking where they did.
     void faceForward() {
         auto* stats = this->unit ? this->unit->statData() : nullptr;
-        if (stats && stats->isAlive()) this->updateUnitSkeletonDirection(this->unit->transformHolder->forward());
+        if (stats && stats->isAlive())
+            this->updateUnitSkeletonDirection(this->unit->transformHolder->forward());
     }
 
     RuntimeSkeletonAnimation _walkAnim;
@@ -67,7 +70,9 @@ public:
         flashIfHurt(result, renderer);
     }
     void OnUpdate(float deltaTime, bool isVisibleThisFrame) override;
-    void OnLateUpdate(float deltaTime, bool isVisibleThisFrame) override { stepFlash(deltaTime, isVisibleThisFrame); }
+    void OnLateUpdate(float deltaTime, bool isVisibleThisFrame) override {
+        stepFlash(deltaTime, isVisibleThisFrame);
+    }
     void playSpawnAnimation() override { appear(); }
     void playDieAnimation() override { die(); }
     void playDieAnimation(const DamageableUnit::DieEventData&) override { die(); }

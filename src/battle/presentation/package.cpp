@@ -9,7 +9,8 @@
 namespace Tavik {
 
 void registerPresentation() {
-    ComponentTypes::add<CharacterSkeletonAnimationController, SupportCharacterSkeletonAnimationController, UnitSkeletonAnimatorController>();
+    ComponentTypes::add<CharacterSkeletonAnimationController, SupportCharacterSkeletonAnimationController,
+                        UnitSkeletonAnimatorController>();
     ComponentTypes::add<MonsterUnitAnimationControlCenter, BossUnitFlipBookAnimationController,
                         MonsterUnitFlipBookAnimationController, MonsterUnitSkeletonAnimationController,
                         StaticMonsterUnitSkeletonAnimationController>();

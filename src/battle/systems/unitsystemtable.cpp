@@ -15,10 +15,14 @@ namespace Tavik {
 
 List<Ptr<UnitSystem>> createUnitSystems() {
     return {
-        makePtr<DamageSystem>(), makePtr<BuffSystem>(), makePtr<CharacterStatSystem>(),
-        makePtr<CombatEffectSystem>(), makePtr<DeathSystem>(),
+        makePtr<DamageSystem>(),
+        makePtr<BuffSystem>(),
+        makePtr<CharacterStatSystem>(),
+        makePtr<CombatEffectSystem>(),
+        makePtr<DeathSystem>(),
         // makePtr<DropItemSystem>(),
-        makePtr<ExpireSystem>(), makePtr<LevelSystem>(),
+        makePtr<ExpireSystem>(),
+        makePtr<LevelSystem>(),
         // makePtr<CharacterEquipmentSystem>(),
         // makePtr<CharacterSkillSystem>(),
         // makePtr<CharacterUltimateSystem>(),

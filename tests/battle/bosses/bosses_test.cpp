@@ -29,7 +29,8 @@ struct Bosses : HuntingGround {
         runtime::destroy(ogre->object().get<BehaviourTree>());
         auto& tree = ogre->object().add<BehaviourTree>();
         auto text = R"({"Sequence": ["GetCharacter", )" + tasks + R"(, {"Pause": {"seconds": 99}}]})";
-        tree.behaviour = makePtr<runtime::Behaviour>(runtime::Behaviour{makePtr<runtime::Json>(runtime::parseJson(text, "tree"))});
+        tree.behaviour = makePtr<runtime::Behaviour>(
+            runtime::Behaviour{makePtr<runtime::Json>(runtime::parseJson(text, "tree"))});
         tree.variables.get<Ref<DamageableUnit>>("boss") = ogre;
         tree.setEnabled(false);
         tree.setEnabled(true);
@@ -60,7 +61,8 @@ struct Bosses : HuntingGround {
 struct Witness : Dummy {
     std::set<std::string> hurtBy;
     void onEffectTaken(const TakeEffectResult& result) override {
-        if (hasFlag(result.flags, TargetHitFlag::Damaged)) hurtBy.emplace(result.targetingStats.hitChannel.id);
+        if (hasFlag(result.flags, TargetHitFlag::Damaged))
+            hurtBy.emplace(result.targetingStats.hitChannel.id);
     }
 };
 
@@ -90,7 +92,8 @@ TEST_F(Bosses, OneWarnsAttacksDiesAndComesASecondTime) {
 
         while (all<AreaIndicator>().empty()) frames();
         float health = -1;
-        auto bar = ogre->entity.getRef<BossStatComponentData>().onHpChanged.register_([&](float left, float) { health = left; });
+        auto bar = ogre->entity.getRef<BossStatComponentData>().onHpChanged.register_(
+            [&](float left, float) { health = left; });
         kill(ogre);
         EXPECT_EQ(health, 0);
         EXPECT_TRUE(all<AreaIndicator>().empty());
@@ -126,7 +129,8 @@ TEST_F(Bosses, EverySkillHitsWhoStaysAndMissesWhoLeavesItsMark) {
             summon(id, {0, 5});
             for (int frame = 0; frame < 30 * 64; ++frame, frames()) {
                 Vec2 here = witness.targetingPosition();
-                if (dodges) witness.setPosition(here + (shelterFrom(here) - here).normalized() * (PACE * FRAME));
+                if (dodges)
+                    witness.setPosition(here + (shelterFrom(here) - here).normalized() * (PACE * FRAME));
             }
             witness.hurtBy.erase("Monster");  // his touch
             EXPECT_EQ(witness.hurtBy, dodges ? std::set<std::string>() : skills) << id;
@@ -155,17 +159,31 @@ TEST_F(Bosses, TasksTakeHimWhereTheySay) {
     const Case cases[] = {
         {R"({"Dash": {"speed": 30, "passThrough": true}})", {1, 0}, {-0.6665f, 0}},
         {R"({"Dash": {"speed": 30, "extraDistance": 3, "passThrough": true}})", {0, 4}, {0, -1}},
-        {R"({"Dash": {"speed": 30, "extraDistance": 30, "passThrough": true, "isClampInsideBossWall": true}})", {0, 4}, {0, -4.45f}},
+        {R"({"Dash": {"speed": 30, "extraDistance": 30, "passThrough": true, "isClampInsideBossWall": true}})",
+         {0, 4},
+         {0, -4.45f}},
         {R"({"Dash": {"speed": 12, "extraDistance": 3}})", {0, 3.02f}, {0, 0.895f}},
         {R"({"MoveTowardsPlayer": {"progressTime": 0.5}})", {4, 0}, {3, 0}},
-        {R"({"GetCharacterPos": {"storePos": "$aim", "isSetOffset": true, "isOffsetRelativeByDir": true, "offset": "[1, 2]"}})" + TELEPORT, {-4, 0}, {2, -1}},
+        {R"({"GetCharacterPos": {"storePos": "$aim", "isSetOffset": true, "isOffsetRelativeByDir": true, "offset": "[1, 2]"}})" +
+             TELEPORT,
+         {-4, 0},
+         {2, -1}},
         {R"({"GetCharacterPos": {"storePos": "$aim", "maxDistance": 3}})" + TELEPORT, {4, 0}, {3, 0}},
-        {R"({"RangeComparision": {"unit1": "$boss", "unit2": "$player", "range": 4}})" + MARK, {3.9f, 0}, {1, 1}},
-        {R"({"RangeComparision": {"unit1": "$boss", "unit2": "$player", "range": 4}})" + MARK, {4, 0}, {4, 0}},
-        {R"({"UnitHpCondition": {"targetUnit": "$boss", "operation": "EqualTo", "targetHealth": 0.95}})" + MARK, {4, 0}, {1, 1}},
+        {R"({"RangeComparision": {"unit1": "$boss", "unit2": "$player", "range": 4}})" + MARK,
+         {3.9f, 0},
+         {1, 1}},
+        {R"({"RangeComparision": {"unit1": "$boss", "unit2": "$player", "range": 4}})" + MARK,
+         {4, 0},
+         {4, 0}},
+        {R"({"UnitHpCondition": {"targetUnit": "$boss", "operation": "EqualTo", "targetHealth": 0.95}})" +
+             MARK,
+         {4, 0},
+         {1, 1}},
         {R"({"FireProjectile": {"skillId": "juggle"}})" + MARK, {4, 0}, {4, 0}},
     };
-    Battlefield::bossWall = [](Vec2 place, float radius) { return Vec2{place.x, std::max(place.y, radius - 5)}; };
+    Battlefield::bossWall = [](Vec2 place, float radius) {
+        return Vec2{place.x, std::max(place.y, radius - 5)};
+    };
     for (auto& [tasks, from, to] : cases) {
         auto ogre = summonWith(tasks, from);
         pass(1.5f);
@@ -178,7 +196,9 @@ TEST_F(Bosses, TasksTakeHimWhereTheySay) {
 }
 
 TEST_F(Bosses, AMarkCanFollowTheHeroAndEndsWithItsTask) {
-    summonWith(R"({"ShowTargetToUnitAction": {"type": "Line", "toUnit": "$player", "width": 1, "duration": 1}})", {0, 4});
+    summonWith(
+        R"({"ShowTargetToUnitAction": {"type": "Line", "toUnit": "$player", "width": 1, "duration": 1}})",
+        {0, 4});
     frames();
     hero.setPosition({3, 4});
     pass(0.5f);
@@ -194,7 +214,8 @@ TEST_F(Bosses, SkillsThatOthersCastHitInTheNameOfTheFirst) {
     record->onHit = makePtr<UnitSkillConfigSO>();
     record->onHit->onExpire = makePtr<UnitSkillConfigSO>();
     record->onHit->onExpire->emitCount = 7;
-    auto last = MonsterSkillDeployerBuilder::BuildDeployer(record, hero)->subDeployer_OnHit->subDeployer_OnExpire;
+    auto last =
+        MonsterSkillDeployerBuilder::BuildDeployer(record, hero)->subDeployer_OnHit->subDeployer_OnExpire;
     EXPECT_EQ(last->hitChannel, HitChannel("comet", HitChannel::SourceType::Boss));
     EXPECT_EQ(last->skillStat->emitCount(), 7);
 

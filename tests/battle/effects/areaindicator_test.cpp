@@ -19,7 +19,8 @@ struct Warnings : TrainingGround {
 TEST_F(Warnings, AnAreaFillsUpUntilItsTimeIsOver) {
     AreaIndicatorParam area;
     area.setCenter(1, {2, 3}, {}, {4, 4}, false);
-    auto mark = AreaIndicator::quickShow("Monster/TargetEffect/PF_CircleAttackIndicator", area, nullptr).value();
+    auto mark =
+        AreaIndicator::quickShow("Monster/TargetEffect/PF_CircleAttackIndicator", area, nullptr).value();
     auto sprite = mark->object().get<SpriteRenderer>();
     EXPECT_EQ(sprite->bounds(), Rect(0, 1, 4, 4));
     for (float fill : {0.0f, 0.25f, 0.5f, 0.75f}) {

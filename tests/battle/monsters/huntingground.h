@@ -24,12 +24,14 @@ struct HuntingGround : TrainingGround {
 
     // With 100 health and 5 attack, at two units a second. None where the factory makes none.
     static Ref<MonsterUnit> spawn(const std::string& id, const MonsterSpawnParam& param) {
-        Pool::TemplatePoolManager::preloadAsset<MonsterUnit>(MonsterInfo::manager().get(id)->assetPath, 1, true, false);
+        Pool::TemplatePoolManager::preloadAsset<MonsterUnit>(MonsterInfo::manager().get(id)->assetPath, 1,
+                                                             true, false);
         MonsterConfig config{.monsterId = id, .hpBase = 100, .atkBase = 5, .spdBase = 6, .expBase = 3};
         UnitEntity entity = MonsterFactory::create(config, param);
         return entity ? entity.getRef<UnitBodyComponentData>().body->object().get<MonsterUnit>() : nullptr;
     }
-    static Ref<MonsterUnit> spawn(Vec2 at, const List<std::string>& movement = {}, const std::string& id = "monster_rat") {
+    static Ref<MonsterUnit> spawn(Vec2 at, const List<std::string>& movement = {},
+                                  const std::string& id = "monster_rat") {
         MonsterSpawnParam param(true, false, false, true, movement);
         param.spawnPos = at;
         return spawn(id, param);

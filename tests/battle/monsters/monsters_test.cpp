@@ -143,7 +143,8 @@ TEST_F(Monsters, WhoIsNotSeenForTwoSecondsLeaves) {
 TEST_F(Monsters, TurnsAreSpreadOverFrames) {
     std::vector<Ref<MonsterUnit>> rats;
     for (int slot = 0; slot < 1100; ++slot)
-        rats.push_back(spawn({float(slot % 33) + 5, float(slot / 33) + 5}, {"Straight", "0"}, "monster_wisp"));
+        rats.push_back(
+            spawn({float(slot % 33) + 5, float(slot / 33) + 5}, {"Straight", "0"}, "monster_wisp"));
     auto hasMoved = [&](int slot) { return placeOf(rats[slot]).x > float(slot % 33) + 5; };
     frames(2);
     EXPECT_TRUE(hasMoved(110));

@@ -16,7 +16,8 @@ struct Spawning : HuntingGround, IChunkMapContext {
     void open(ChunkType type) {
         DungeonInfo dungeon;
         dungeon.chunkAssetPaths.push_back("Dungeon/OrchardChunk");
-        auto pool = Pool::TemplatePoolManager::preloadAsset<DungeonChunkComponent>(dungeon.chunkAssetPaths[0], 0, true, false);
+        auto pool = Pool::TemplatePoolManager::preloadAsset<DungeonChunkComponent>(dungeon.chunkAssetPaths[0],
+                                                                                   0, true, false);
         frames(2);
         pool.value()->getTemplate()->chunkType = type;
         map.initialize(dungeon, runtime::createObject("World"));
@@ -26,7 +27,8 @@ struct Spawning : HuntingGround, IChunkMapContext {
         hero.setPosition(middle);
         map.showNearChunk(camera->view().size());
     }
-    Ref<MonsterUnit> spawnBeside(Vec2 way, bool ignoresOverlap = false, const std::string& id = "monster_rat") {
+    Ref<MonsterUnit> spawnBeside(Vec2 way, bool ignoresOverlap = false,
+                                 const std::string& id = "monster_rat") {
         MonsterSpawnParam param(true, false, false, ignoresOverlap, {});
         param.centerPos = middle;
         param.spawnPos = middle + way;

@@ -63,14 +63,17 @@ TEST_F(UnitLooks, ADeathThrowsTheMonsterBackInAPuff) {
 
     ASSERT_EQ(spawn({2, 0}, {"Idle"}), rat);
     frames(3);
-    for (int property : {runtime::STATE, runtime::FLIP_X, runtime::FLASH_OPACITY}) EXPECT_EQ(shown(rat, property), 0);
+    for (int property : {runtime::STATE, runtime::FLIP_X, runtime::FLASH_OPACITY})
+        EXPECT_EQ(shown(rat, property), 0);
     EXPECT_EQ(placeOf(rat), Vec2(2, 0));
 }
 
 TEST_F(UnitLooks, TheLowerMonsterIsDrawnInFront) {
     runtime::Screen::openHidden(180, 320);
     auto lower = spawn({2, 0}, {"Idle"}, "monster_wisp"), upper = spawn({2, 0.05f}, {"Idle"}, "monster_wisp");
-    auto view = [](auto& monster) { return monster->object().template getInChildren<runtime::FlipBookRenderer>(); };
+    auto view = [](auto& monster) {
+        return monster->object().template getInChildren<runtime::FlipBookRenderer>();
+    };
     view(lower)->color = {0, 1, 0};
     view(upper)->color = {0, 0, 1};
     frames();
@@ -93,7 +96,9 @@ TEST_F(UnitLooks, AMonsterOfMovingPartsWalksFlashesAndTakesItsTimeToDie) {
     Actor& actor = giveFigure(object, "Figures/Ogre");
     ogre.spawnTo({-3, 0});
     manager.registerMonster(ogre);
-    ogre.initialize({.useCollider = true, .movable = true, .movementType = MonsterMoveBehaviorComponent::MovementType::FollowPlayer},
+    ogre.initialize({.useCollider = true,
+                     .movable = true,
+                     .movementType = MonsterMoveBehaviorComponent::MovementType::FollowPlayer},
                     world.createEntity(UnitEntity::Tag::Monster, makePtr<DummyStats>("ogre", 100, 1, 3, 0),
                                        makePtr<UnitConditionComponentData>()));
     pass(0.5f);
@@ -118,7 +123,8 @@ TEST_F(UnitLooks, AHeroWalksStrikesIsHurtAndDies) {
     controller.animTemplate = Assets::get<CharacterUnitAnimationTemplateSO>("Figures/Hero");
     controller.initializeByUnit(hero);
     auto walk = [&](Vec2 velocity) {
-        for (int frame = 0; frame < 4; ++frame, frames()) hero.movement.moveByVelocity_T(velocity, FRAME, true);
+        for (int frame = 0; frame < 4; ++frame, frames())
+            hero.movement.moveByVelocity_T(velocity, FRAME, true);
     };
     walk({3, 0});
     EXPECT_EQ(actor.playing(1)->weight, 1);
