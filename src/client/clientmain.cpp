@@ -23,6 +23,7 @@
 #include "runtime/scene.h"
 #include "runtime/store/preferences.h"
 #include "runtime/time.h"
+#include "ui/graphics/spritebinder.h"
 #include "ui/text/languagemanager.h"
 
 namespace Tavik {
@@ -96,6 +97,7 @@ void ClientMain::handleQualityChanged(const std::string& quality) {
     const QualityLevel& level = found == std::end(QUALITY_LEVELS) ? UNKNOWN_QUALITY : *found;
     Time::setTargetFrameRate(level.frameRate);
     SpriteAtlasSystem::setQuality(quality);
+    BaseSpriteBinder::setQuality(quality);
     Screen::setRenderScale(level.renderScale);
 }
 
@@ -131,6 +133,8 @@ void ClientMain::initReleaseBootstrapParams() {
 
 void ClientMain::initAssets() {
     AssetManager::initialize();
+    BaseSpriteBinder::setSpriteLoader(AssetManager::getSprite);
+    BaseSpriteBinder::setSpriteAsyncLoader(AssetManager::getSpriteAsync);
 
     std::vector<std::string> names;
     for (auto& level : QUALITY_LEVELS) names.push_back(level.name);

@@ -1,4 +1,5 @@
 #include "client/catalogue.h"
+#include "client/start/mainmenu.h"
 #include "client/start/restart.h"
 #include "client/updates/downloadcheck.h"
 
@@ -11,7 +12,7 @@ template <class... State> static void add(List<GameStateMachine::Member>& states
 // States with a panel set up their screens in this order.
 List<GameStateMachine::Member> makeGameStates() {
     List<GameStateMachine::Member> states;
-    add<LandingState>(states, "MainBase");
+    add<LandingState, MainMenuGameFlowState>(states, "MainBase");
 
     add<StartState, SplashScreenState, LanguageSetupState, BootstrappingState, InfoLoadState, UILoadState,
         SoundLoadState, InitializationState, Click2StartState, SoundDelayLoadState, UIInitializationState>(

@@ -3,6 +3,7 @@
 #include "client/backend/services.h"
 #include "client/errors/errorhandler.h"
 #include "client/platformcontroller.h"
+#include "core/time/asyncoperations.h"
 #include "flow/settings.h"
 #include "runtime/device/device.h"
 
@@ -52,13 +53,9 @@ Future<std::string> WebRequestClient::makeRequest(HTTPRequest method, const std:
 Future<std::string> WebRequestClient::webRequest(HTTPRequest method, const std::string& endpoint,
                                                  const Payload& payload) {
     auto call = WebCall::send(createHttpRequest(method, endpoint, payload));
-    Promise<std::string> answer([call = std::weak_ptr(call)] { return call.expired() ? 1 : call.lock()->progress(); });
-    call->onCompleted([this, answer, call = call.get()] {
-            if (call->hasError()) return answer.reject(createException(*call));
-            answer.resolve(call->body());
-        })
-        .keep();
-    return answer.future();
+    return AsyncOperationExtension::future(call).flatmap([this](const Ptr<WebCall>& done) {
+        return done->hasError() ? futures::failure<std::string>(createException(*done)) : futures::success(done->body());
+    });
 }
 
 Future<std::string> WebRequestClient::resolveInMainThread(std::string bytes) {

@@ -58,7 +58,7 @@ void BootstrappingState::_onEnter() {
 }
 
 // Once the game runs, loads that ask for it show the small loading sign.
-static void showLoadsWithMiniLoading() {
+static void showLoadsWithMiniLoading(RegistrationGroup& handles) {
     static constexpr auto isRunning = [] {
         return GameStateMachine::instance().currentState().value >= GameStateID::Landing.value;
     };
@@ -73,9 +73,9 @@ static void showLoadsWithMiniLoading() {
     auto onHide = [&] {
         if (isRunning()) sign.hidePanel();
     };
-    loader.showLoadingAction.register_(onShow).keep();
-    loader.addLoadingAction.register_(onAdd).keep();
-    loader.hideLoadingAction.register_(onHide).keep();
+    handles += loader.showLoadingAction.register_(onShow);
+    handles += loader.addLoadingAction.register_(onAdd);
+    handles += loader.hideLoadingAction.register_(onHide);
 }
 
 // Asks until the panel loads. The player must learn which one it is: only he can bring a file back.
@@ -87,7 +87,7 @@ static UIRoot::PanelFuture recoverPanel(const std::string& path, bool active, As
 }
 
 void BootstrappingState::onExit(const GameStateID*) {
-    showLoadsWithMiniLoading();
+    showLoadsWithMiniLoading(_handles);
     UIRoot::instance().setLoadPanelRecoverFn(recoverPanel);
 }
 

@@ -40,7 +40,7 @@ void LanguageSetupState::_onEnter() {
         return FontManager::loadFontSettingAssetAsync().value();
     });
     goOnAfter(then(fontSettings, [this](auto&) {
-        LanguageManager::preLanguageChangeEvent().register_(FontManager::changeLanguage).keep();
+        _fontChanges = LanguageManager::preLanguageChangeEvent().register_(FontManager::changeLanguage);
         Language language;
         if (!LanguageManager::tryGetLanguage(startUpLanguage(), language))
             LogUtil::logError(formatText("There is no language \"{0}\".", startUpLanguage()));

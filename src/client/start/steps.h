@@ -26,6 +26,9 @@ struct LanguageSetupState final : StartUpFlowState<LanguageSetupState> {
     void _onEnter() override;
     // That of the start-up parameters, else the one shown last, else the system's.
     std::string startUpLanguage() const;
+
+private:
+    Registration _fontChanges;
 };
 
 // The canvas, the system's own texts and the built-in panels: from here on the player sees something.
@@ -33,6 +36,9 @@ struct BootstrappingState final : StartUpFlowState<BootstrappingState> {
     BootstrappingState() : StartUpFlowState(GameStateID::Bootstrapping, GameStateID::InfoLoad) {}
     void _onEnter() override;
     void onExit(const GameStateID* next) override;
+
+private:
+    RegistrationGroup _handles;
 };
 
 // All tables.
