@@ -22,7 +22,7 @@ std::optional<Guid> Guid::fromText(std::string_view text) {
     return isWhole ? std::optional(guid) : std::nullopt;
 }
 
-std::string DateTimeOffset::toText() const { return std::to_string(utc.toUnixMilliseconds()); }
+std::string DateTimeOffset::toText() const { return std::to_string(utc.unixMilliseconds()); }
 
 std::optional<DateTimeOffset> DateTimeOffset::fromText(std::string_view milliseconds) {
     auto number = parseNumber<std::int64_t>(milliseconds);

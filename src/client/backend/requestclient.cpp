@@ -148,7 +148,7 @@ UserServerRequestClient& UserServerRequestClient::instance() {
 }
 
 std::string UserServerRequestClient::getAuthorizationToken() const {
-    auto time = SynchronizedTime::now().toUnixMilliseconds() ^ GameSettings::current().userAuthorizationMask;
+    auto time = SynchronizedTime::now().unixMilliseconds() ^ GameSettings::current().userAuthorizationMask;
     return formatText("{0}&{1}", ZephServerRequestClient::getAuthorizationToken(), time);
 }
 

@@ -59,7 +59,7 @@ Future<AuthenticationResultData> AuthenticationService::devAuth(const std::optio
                                                                 const std::optional<std::string>& experimentId) {
     if (APIEndpoint::isOffline())
         return futures::success(
-            AuthenticationResultData::of(userId.value_or(""), "offline", SynchronizedTime::now().toUnixMilliseconds()));
+            AuthenticationResultData::of(userId.value_or(""), "offline", SynchronizedTime::now().unixMilliseconds()));
 
     struct Question {
         std::optional<std::string> userId, experimentId;

@@ -12,11 +12,11 @@ static ErrorHandler::CustomErrorHandler always(ErrorResolution answer) {
     return [answer](const std::exception_ptr&, ErrorResolution) { return futures::success(answer); };
 }
 
-OrderedMap<std::type_index, ErrorHandler::CustomErrorHandler>& ErrorHandler::handlers() {
+OrderedMap<std::string, ErrorHandler::CustomErrorHandler>& ErrorHandler::handlers() {
     static auto& all = *[] {
-        auto* builtIn = new OrderedMap<std::type_index, CustomErrorHandler>;
-        builtIn->add(typeid(FutureAbortedException), always(NoHandle));
-        builtIn->add(typeid(WebRequestAbortedException), always(Ignore));
+        auto* builtIn = new OrderedMap<std::string, CustomErrorHandler>;
+        builtIn->add(typeid(FutureAbortedException).name(), always(NoHandle));
+        builtIn->add(typeid(WebRequestAbortedException).name(), always(Ignore));
         return builtIn;
     }();
     return all;
@@ -32,7 +32,7 @@ ErrorHandler::Answer ErrorHandler::handleError(const std::exception_ptr& excepti
     if (errorAs<RestartGameException>(exception)) return futures::failure<ErrorResolution>(exception);
 
     auto* type = runtime::typeOfError(exception);
-    auto* handler = type ? handlers().find(*type) : nullptr;
+    auto* handler = type ? handlers().find(type->name()) : nullptr;
     Answer answer = handler ? (*handler)(exception, option)
                             : showErrorPopup(exception, finalizeErrorResolution(option, exception));
     return answer.flatmap(carryOut);

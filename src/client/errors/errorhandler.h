@@ -1,8 +1,6 @@
 #pragma once
 // Where every failure ends that the player has to see. The caller names the ways on that it can cope with, and
 // learns which one was chosen. A restart is carried out here, and fails the future with RestartGameException.
-#include <typeindex>
-
 #include "client/errors/errors.h"
 #include "core/names.h"
 
@@ -17,7 +15,7 @@ public:
 
     // Answers in place of the player for exactly this type. Throws ArgumentException where it has a handler.
     template <class T> static void addHandler(CustomErrorHandler handler) {
-        handlers().add(typeid(T), std::move(handler));
+        handlers().add(typeid(T).name(), std::move(handler));
     }
 
     // Some refusals of the server allow only one way on, or none.
@@ -27,7 +25,7 @@ public:
     static void hardRestart();
 
 private:
-    static OrderedMap<std::type_index, CustomErrorHandler>& handlers();
+    static OrderedMap<std::string, CustomErrorHandler>& handlers();  // by the name of the type
 };
 
 }

@@ -46,7 +46,7 @@ ZephServerException::ZephServerException(std::int64_t responseCode, std::string 
 }
 
 WebRequestAbortedException::WebRequestAbortedException() : OperationCanceledException("Web request aborted") {
-    PromiseLogging::mute<WebRequestAbortedException>();
+    PromiseLogging::mute(typeid(WebRequestAbortedException));
 }
 
 RestartGameException::RestartGameException(ErrorResolution resolution)
