@@ -10,6 +10,7 @@
 #include "runtime/audio/audio.h"
 #include "runtime/canvas/canvas.h"
 #include "runtime/canvas/gestures.h"
+#include "runtime/canvas/watcher.h"
 #include "runtime/draw/drawing.h"
 #include "runtime/draw/graphics.h"
 #include "runtime/draw/pacer.h"
@@ -36,9 +37,11 @@ void Runtime::step(double seconds) {
     scene.runPhase(FRAME);
     Routines::step();
     scene.runStarts();
+    BoxWatcher::tellAll();
     scene.runPhase(LATE_FRAME);
     scene.runStarts();
     Canvas::arrangeAll();
+    BoxWatcher::tellAll();
     Drawing::frame();
     Routines::stepAtFrameEnd();
     scene.freeDestroyed();

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "runtime/draw/steps.h"
+#include "runtime/effects/canvasparticles.h"
 #include "runtime/random.h"
 #include "runtime/time.h"
 #include "runtime/transform.h"
@@ -55,7 +56,7 @@ void ParticleSystem::emit(int count) {
 }
 
 void ParticleSystem::onActivated() {
-    Renderer::onActivated();
+    if (!object().get<CanvasParticles>()) Renderer::onActivated();
     if (playsOnActivation) begin();
 }
 
@@ -170,7 +171,7 @@ Rect ParticleSystem::bounds() const {
     return Rect::between(min, max);
 }
 
-void ParticleSystem::paint(Painter& painter) {
+void ParticleSystem::paintTinted(Painter& painter, const Color& tint) const {
     if (sprites.empty()) return;
     for (auto& p : _particles) {
         auto& sprite = sprites[p.sprite % sprites.size()];
@@ -178,7 +179,7 @@ void ParticleSystem::paint(Painter& painter) {
         float t = p.age / p.life;
         float height = p.size * (sizeOverLife.empty() ? 1 : sizeOverLife.evaluate(t));
         float pixels = height * painter.pixelsPerUnit();
-        Color color = p.color * colorOverLife.evaluate(t);
+        Color color = p.color * colorOverLife.evaluate(t) * tint;
         if (!(pixels >= 0.5f) || color.a <= 0) continue;
         Vec2 up = Vec2::fromAngle(p.angle + 90) * height;
         Vec2 right = Vec2{up.y, -up.x} * (sprite->size().x / sprite->size().y);

@@ -94,7 +94,8 @@ public:
     void onFrame() override;
     void onDeactivated() override;
     Rect bounds() const override;
-    void paint(Painter& painter) override;
+    void paint(Painter& painter) override { paintTinted(painter, {}); }
+    void paintTinted(Painter& painter, const Color& tint) const;
 
 private:
     struct Particle {

@@ -38,6 +38,9 @@ struct Pointer {
 
 class Input {
 public:
+    // The other buttons of the mouse come as pointers of their own, and only as events.
+    static constexpr int RIGHT_BUTTON = -1, MIDDLE_BUTTON = -2;
+
     // ---- This frame
 
     static const std::vector<InputEvent>& events();

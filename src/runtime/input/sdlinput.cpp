@@ -101,9 +101,12 @@ void Input::handle(const SDL_Event& event) {
             return move(toScreen(event.motion.windowID, event.motion.x, event.motion.y));
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP: {
-            if (event.button.which == SDL_TOUCH_MOUSEID || event.button.button != SDL_BUTTON_LEFT) return;
+            if (event.button.which == SDL_TOUCH_MOUSEID || event.button.button > SDL_BUTTON_RIGHT) return;
+            int pointer = event.button.button == SDL_BUTTON_RIGHT    ? RIGHT_BUTTON
+                          : event.button.button == SDL_BUTTON_MIDDLE ? MIDDLE_BUTTON
+                                                                     : 0;
             auto at = toScreen(event.button.windowID, event.button.x, event.button.y);
-            return event.type == SDL_MOUSEBUTTONDOWN ? press(at) : release(at);
+            return event.type == SDL_MOUSEBUTTONDOWN ? press(at, pointer) : release(at, pointer);
         }
         case SDL_MOUSEWHEEL:
             return add({InputEvent::WHEEL, {event.wheel.preciseX, event.wheel.preciseY}});
