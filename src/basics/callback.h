@@ -1,9 +1,9 @@
 #pragma once
 // A function value that is cheap to copy: copies share one closure. Calling an empty one throws.
 //
-// Two callbacks are equal when they are copies of one, or name the same member function of the same object:
-// Callback<>{this, &Projectile::onClock}. The closures are counted without atomics: a callback belongs to one
-// thread, and may be moved to another one as a whole.
+// Two callbacks are equal when they are copies of one, name the same free function, or the same member
+// function of the same object: Callback<>{this, &Projectile::onClock}. The closures are counted without
+// atomics: a callback belongs to one thread, and may be moved to another one as a whole.
 #include <cstdint>
 #include <tuple>
 #include <type_traits>
@@ -58,13 +58,14 @@ public:
     Callback() = default;
     Callback(std::nullptr_t) {}
 
+    // A null pointer, an empty std::function and an empty callback give an empty one.
     template <class F>
     requires(!std::is_same_v<std::remove_cvref_t<F>, Callback> && std::is_invocable_v<F&, const A&...>)
         Callback(F&& f)
-        : Listener(new Body<std::decay_t<F>>(std::forward<F>(f))) {}
+        : Listener(wrap<std::decay_t<F>>(std::forward<F>(f))) {}
 
     template <class T, class C, class R, class... P> Callback(T* object, R (C::*function)(P...))
-        : Listener(makeBound(object, function)) {}
+        : Listener(comparable(Bound<C, R (C::*)(P...)>{object, function})) {}
 
     void operator()(const A&... a) const {
         if (!*this) [[unlikely]]
@@ -90,16 +91,26 @@ private:
         }
         static void dropBody(Closure* c) { delete static_cast<Body*>(c); }
     };
-    template <class T, class Function> static Closure* makeBound(T* object, Function function) {
-        struct Bound {
-            T* object;
-            Function function;
-            void operator()(const A&... a) const { (object->*function)(a...); }
-            bool operator==(const Bound&) const = default;
-        };
-        auto* body = new Body<Bound>({object, function});
+    // `C` is the class that declares the function, through whichever class the object was named.
+    template <class C, class Function> struct Bound {
+        C* object;
+        Function function;
+        void operator()(const A&... a) const { (object->*function)(a...); }
+        bool operator==(const Bound&) const = default;
+    };
+
+    template <class F> static Closure* wrap(F f) {
+        if constexpr (std::is_pointer_v<F>)
+            return f ? comparable(f) : nullptr;
+        else if constexpr (std::is_base_of_v<Listener, F> || requires { f.target_type(); })
+            return f ? new Body<F>(std::move(f)) : nullptr;
+        else
+            return new Body<F>(std::move(f));
+    }
+    template <class F> static Closure* comparable(F f) {
+        auto* body = new Body<F>(f);
         body->same = [](const Closure* a, const Closure* b) {
-            return static_cast<const Body<Bound>*>(a)->fn == static_cast<const Body<Bound>*>(b)->fn;
+            return static_cast<const Body<F>*>(a)->fn == static_cast<const Body<F>*>(b)->fn;
         };
         return body;
     }

@@ -59,8 +59,10 @@ DateTime::DateTime(int year, int month, int day, int hour, int minute, int secon
     std::chrono::year_month_day date{std::chrono::year(year), std::chrono::month(unsigned(month)),
                                      std::chrono::day(unsigned(day))};
     auto within = [](int value, int count) { return value >= 0 && value < count; };
-    if (year < 1 || year > 9999 || !date.ok() || !within(hour, 24) || !within(minute, 60) ||
-        !within(second, 60) || !within(millisecond, 1000))
+    // The calendar's types keep only the low bits of what they are given.
+    bool isDate = year >= 1 && year <= 9999 && within(month, 13) && within(day, 32) && date.ok();
+    if (!isDate || !within(hour, 24) || !within(minute, 60) || !within(second, 60) ||
+        !within(millisecond, 1000))
         throw ArgumentOutOfRangeException("date");
     _ticks = ticksOf(date) + hour * TimeSpan::HOUR + minute * TimeSpan::MINUTE + second * TimeSpan::SECOND +
              millisecond * TimeSpan::MILLISECOND;

@@ -61,9 +61,11 @@ template <NamedEnum E> std::string_view enumName(E value) {
     return nameOfValue(enumNames<E>(), static_cast<std::int64_t>(value));
 }
 template <NamedEnum E> bool enumDefined(E value) { return !enumName(value).empty(); }
+// A number that the underlying type cannot hold is no value.
 template <NamedEnum E> std::optional<E> enumParse(std::string_view text, bool ignoreCase = false) {
     auto value = valueOfName(enumNames<E>(), text, ignoreCase);
-    return value ? std::optional(static_cast<E>(*value)) : std::nullopt;
+    if (!value || !std::in_range<std::underlying_type_t<E>>(*value)) return std::nullopt;
+    return static_cast<E>(*value);
 }
 
 }

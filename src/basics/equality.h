@@ -20,13 +20,26 @@ concept OwnHash = requires(const T& value) {
     { value.hash() } -> std::convertible_to<std::size_t>;
 };
 
+// An == that only works by converting both sides is no better a match than the decoy, and so is ambiguous.
+namespace decoy {
+struct Anything {
+    Anything(const auto&) {}
+};
+bool operator==(Anything, Anything) = delete;
+template <class T>
+concept OwnEquals = requires(const T& value) {
+    { value == value } -> std::convertible_to<bool>;
+};
+}
+using decoy::OwnEquals;
+
 template <class T> struct DefaultEquals {
     bool operator()(const T& a, const T& b) const {
         if constexpr (std::is_floating_point_v<T>)
             return a == b || (a != a && b != b);
         else if constexpr (SharedPointer<T>) {
             if (a.get() == b.get()) return true;
-            if constexpr (std::equality_comparable<typename T::element_type>)
+            if constexpr (OwnEquals<typename T::element_type>)
                 return a && b && *a == *b;
             else
                 return false;
@@ -42,7 +55,7 @@ template <class T> struct DefaultHash {
         else if constexpr (OwnHash<T>)
             return value.hash();
         else if constexpr (SharedPointer<T>) {
-            if constexpr (std::equality_comparable<typename T::element_type>)
+            if constexpr (OwnEquals<typename T::element_type>)
                 return value ? DefaultHash<std::remove_cv_t<typename T::element_type>>()(*value) : 0;
             else
                 return std::hash<const void*>()(value.get());

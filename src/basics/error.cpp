@@ -1,5 +1,7 @@
 #include "basics/error.h"
 
+#include "basics/text.h"
+
 namespace runtime {
 
 ArgumentNullException::ArgumentNullException(std::string parameter)
@@ -34,6 +36,16 @@ std::string messageOf(const std::exception_ptr& error) {
     } catch (...) {
         return "not an exception";
     }
+}
+
+std::exception_ptr caughtError(const std::exception& error) {
+    try {
+        if (std::current_exception()) throw;
+    } catch (const std::exception& current) {
+        if (&current == &error) return std::current_exception();
+    } catch (...) {
+    }
+    return std::make_exception_ptr(Exception(toText(error)));
 }
 
 const std::type_info* typeOfError(const std::exception_ptr& error) {

@@ -3,6 +3,7 @@
 #include <exception>
 #include <string>
 #include <string_view>
+#include <type_traits>
 #include <typeinfo>
 
 namespace runtime {
@@ -82,6 +83,15 @@ template <class E> bool isKind(const std::exception_ptr& error) {
         return false;
     }
 }
-template <class E> std::exception_ptr makeError(E error) { return std::make_exception_ptr(std::move(error)); }
+
+// The exception that is being handled, if that is `error`; else one that tells its kind and message.
+std::exception_ptr caughtError(const std::exception& error);
+// Keeps kind and message, also of an exception that was caught as one of its bases.
+template <class E> std::exception_ptr makeError(const E& error) {
+    if constexpr (std::is_base_of_v<std::exception, E>) {
+        if (typeid(error) != typeid(E)) return caughtError(error);
+    }
+    return std::make_exception_ptr(error);
+}
 
 }

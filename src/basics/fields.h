@@ -11,8 +11,8 @@
 //   Word                     a value with toText() and static std::optional<T> fromText(std::string_view);
 //                            with storedText() where it shows itself by another text
 //   Optional                 std::optional or Ptr of any of these; a list of at most one
-//   List                     a vector of any of these
-//   Map                      an OrderedMap whose keys are texts, enumerations or words
+//   List                     a vector of any of these, or what keeps one and hands it out by storedItems()
+//   Map                      an OrderedMap or the like, whose keys are texts, enumerations or words
 //   Record                   a class with fields; one with AS_LIST is written as a list: [1, 2]; one that is
 //                            a word too is written as that, and read from both forms
 //   Ref                      a reference into a tree of scene objects
@@ -28,6 +28,10 @@
 #include "basics/enums.h"
 #include "basics/equality.h"
 #include "basics/typename.h"
+
+namespace Tavik {
+class SerializationInfo;
+}
 
 namespace runtime {
 
@@ -75,6 +79,8 @@ struct Type {
     // it.
     using Read = std::function<void(const Type& type, void* at)>;
     std::vector<void (*)(const Read& read)> outdated;
+    // Record with a constructor that picks its members from a save (core/serializationinfo.h).
+    void (*readSaved)(void* at, const Tavik::SerializationInfo& info) = nullptr;
     const Field* find(std::string_view field) const;
 
     void (*repoint)(void* at) = nullptr;  // Ref: from a tree into its copy
@@ -163,6 +169,37 @@ template <class T> void assignAt(void* to, const void* from) {
     *static_cast<T*>(to) = *static_cast<const T*>(from);
 }
 
+// Fits a parameter of that very type, and none that takes any value.
+struct OnlySerializationInfo {
+    explicit OnlySerializationInfo(const Tavik::SerializationInfo& info) : info(info) {}
+    OnlySerializationInfo(const OnlySerializationInfo&) = delete;
+    operator const Tavik::SerializationInfo&() const { return info; }
+    const Tavik::SerializationInfo& info;
+};
+template <class T>
+concept HasReadingConstructor = !std::is_aggregate_v<T> && std::is_constructible_v<T, OnlySerializationInfo>;
+
+template <class T> void readSavedAt(void* at, const Tavik::SerializationInfo& info) {
+    if constexpr (std::is_move_assignable_v<T>) {
+        *static_cast<T*>(at) = T(OnlySerializationInfo(info));
+    } else {
+        destroyAt<T>(at);
+        try {
+            ::new (at) T(OnlySerializationInfo(info));
+        } catch (...) {
+            constructAt<T>(at);
+            throw;
+        }
+    }
+}
+
+template <class T> auto& vectorAt(void* at) {
+    if constexpr (requires(T & list) { list.storedItems(); })
+        return static_cast<T*>(at)->storedItems();
+    else
+        return *static_cast<T*>(at);
+}
+
 template <class T> void describeMemory(Type& t) {
     t.size = sizeof(T);
     t.plain = std::is_trivially_copyable_v<T>;
@@ -217,16 +254,18 @@ template <class T> void describe(Type& t) {
             else
                 static_cast<T*>(at)->reset();
         };
-    } else if constexpr (requires(T & list) {
-                             list.resize(1);
-                             list.data();
-                         }) {
+    } else if constexpr (
+        requires(T & list) {
+            list.resize(1);
+            list.data();
+        } ||
+        requires(T & list) { list.storedItems(); }) {
         t.kind = Kind::List;
         t.element = &typeOf<typename T::value_type>();
         t.holdsRefs = t.element->holdsRefs || !t.element->ready;  // not ready: a list inside its own element
-        t.count = [](const void* at) { return static_cast<const T*>(at)->size(); };
-        t.items = [](void* at) -> void* { return static_cast<T*>(at)->data(); };
-        t.setCount = [](const Type&, void* at, std::size_t n) { static_cast<T*>(at)->resize(n); };
+        t.count = [](const void* at) -> std::size_t { return static_cast<const T*>(at)->size(); };
+        t.items = [](void* at) -> void* { return vectorAt<T>(at).data(); };
+        t.setCount = [](const Type&, void* at, std::size_t n) { vectorAt<T>(at).resize(n); };
     } else if constexpr (requires { typename T::mapped_type; }) {
         t.kind = Kind::Map;
         t.key = &typeOf<typename T::key_type>();
@@ -255,9 +294,12 @@ template <class T> void describe(Type& t) {
         t.asList = requires { T::AS_LIST; };
         t.asBytes = requires { T::AS_BYTES; };
         if constexpr (Word<T>) describeWord<T>(t);
-        auto sample = t.create();
-        FieldList list(t, sample.get());
-        static_cast<T*>(sample.get())->fields(list);
+        if constexpr (HasReadingConstructor<T>) t.readSaved = readSavedAt<T>;
+        if constexpr (HasFields<T> || !HasReadingConstructor<T>) {
+            auto sample = t.create();
+            FieldList list(t, sample.get());
+            static_cast<T*>(sample.get())->fields(list);
+        }
     }
     t.ready = true;
 }

@@ -8,7 +8,29 @@
 
 namespace runtime {
 
+// Where the text or comment that begins at `i` ends; `i` itself when none begins there.
+static std::size_t skipTextOrComment(std::string_view text, std::size_t i) {
+    auto rest = text.substr(i);
+    if (rest.starts_with("//")) return std::min(text.find_first_of("\r\n", i), text.size());
+    if (rest.starts_with("/*")) return std::min(text.find("*/", i + 2), text.size()) + 1;
+    if (text[i] == '"')
+        for (++i; i < text.size() && text[i] != '"'; ++i) i += text[i] == '\\';
+    return i;
+}
+
+static bool isTooDeep(std::string_view text) {
+    std::ptrdiff_t depth = 0;
+    for (std::size_t i = 0; i < text.size() && depth <= MAX_NESTING; ++i) {
+        if (text[i] == '[' || text[i] == '{') ++depth;
+        if (text[i] == ']' || text[i] == '}') --depth;
+        if (text[i] == '"' || text[i] == '/') i = skipTextOrComment(text, i);
+    }
+    return depth > MAX_NESTING;
+}
+
 Json parseJson(std::string_view text, const std::string& file) {
+    if (isTooDeep(text))
+        throw FormatException(formatText("{0}: nested more than {1} deep", file, MAX_NESTING));
     try {
         return Json::parse(text, nullptr, true, /*ignore_comments=*/true);
     } catch (const Json::parse_error& e) {
@@ -18,13 +40,18 @@ Json parseJson(std::string_view text, const std::string& file) {
         if (auto colon = why.rfind(": "); colon != std::string::npos) why = why.substr(colon + 2);
         throw FormatException(
             formatText("{0}:{1}:{2}: {3}", file, line, before.size() - (before.rfind('\n') + 1) + 1, why));
+    } catch (const Json::exception& e) {
+        std::string why = e.what();
+        throw FormatException(file + ": " + why.substr(why.find("] ") + 2));  // behind the library's own code
     }
 }
 
 namespace {
 
 struct Reader {
-    std::vector<OpenRef>* refs;
+    std::vector<OpenRef>* refs = nullptr;
+    bool isLenient = false;
+    RecordReader readsItself = nullptr;
 
     [[noreturn]] static void fail(const std::string& where, const std::string& why) {
         throw FormatException(where + ": " + why);
@@ -35,6 +62,15 @@ struct Reader {
         bool beyond = json.is_number_unsigned() && json.get<std::uint64_t>() > INT64_MAX;
         bool fits = writeInteger(type, at, json.get<std::int64_t>());
         if (beyond ? type.isSigned || type.size < 8 : !fits) fail(where, "number too large");
+        if (!beyond && !type.isSigned && json.get<std::int64_t>() < 0) fail(where, "number below 0");
+    }
+
+    void realNumber(const Type& type, void* at, const Json& json, const std::string& where) {
+        if (!json.is_number()) fail(where, "number expected");
+        double number = json.get<double>();
+        if (type.size == sizeof(double)) return void(*static_cast<double*>(at) = number);
+        if (std::isinf(static_cast<float>(number))) fail(where, "number too large");
+        *static_cast<float*>(at) = static_cast<float>(number);
     }
 
     void enumeration(const Type& type, void* at, const Json& json, const std::string& where) {
@@ -47,6 +83,7 @@ struct Reader {
     }
 
     void record(const Type& type, void* at, const Json& json, const std::string& where) {
+        if (readsItself && readsItself(type, at, json, where)) return;
         if (type.parse && !json.is_object()) return word(type, at, json, where);
         auto member = [&](const Field& f) { return static_cast<char*>(at) + f.offset; };
         if (type.asList) {
@@ -61,6 +98,7 @@ struct Reader {
             fail(where, "an object with the fields of " + std::string(type.name) + " expected");
         for (auto& [key, part] : json.items()) {
             auto* f = type.find(key);
+            if (!f && isLenient) continue;
             if (!f) fail(where, "no field \"" + key + "\" in " + std::string(type.name));
             value(*f->type, member(*f), part, where + "." + key);
         }
@@ -87,6 +125,7 @@ struct Reader {
     }
 
     void value(const Type& type, void* at, const Json& json, const std::string& where) {
+        if (isLenient && json.is_null() && type.kind != Kind::Optional) return;
         switch (type.kind) {
             case Kind::Bool:
                 if (!json.is_boolean()) fail(where, "true or false expected");
@@ -99,11 +138,7 @@ struct Reader {
                 enumeration(type, at, json, where);
                 break;
             case Kind::Float:
-                if (!json.is_number()) fail(where, "number expected");
-                if (type.size == sizeof(float))
-                    *static_cast<float*>(at) = json.get<float>();
-                else
-                    *static_cast<double*>(at) = json.get<double>();
+                realNumber(type, at, json, where);
                 break;
             case Kind::Text:
                 if (!json.is_string()) fail(where, "text expected");
@@ -143,6 +178,11 @@ struct Reader {
 void readJson(const Type& type, void* at, const Json& json, const std::string& where,
               std::vector<OpenRef>* refs) {
     Reader{refs}.value(type, at, json, where);
+}
+
+void readJsonLeniently(const Type& type, void* at, const Json& json, const std::string& where,
+                       RecordReader readsItself) {
+    Reader{nullptr, true, readsItself}.value(type, at, json, where);
 }
 
 Json writeJson(const Type& type, const void* at, const void* defaults) {

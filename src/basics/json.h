@@ -11,7 +11,9 @@ namespace runtime {
 
 using Json = nlohmann::ordered_json;  // keeps the order in which members were written
 
-// Throws FormatException with the file's name, line and column.
+constexpr int MAX_NESTING = 200;  // of whatever is read from a file; readers go down by recursion
+
+// Throws FormatException with the file's name, and with line and column where the text is no JSON.
 Json parseJson(std::string_view text, const std::string& file);
 
 // A reference that was read as a path. Whoever builds the tree binds it when all of the tree stands.
@@ -30,6 +32,18 @@ void readJson(const Type& type, void* at, const Json& json, const std::string& w
 template <class T> T fromJson(const Json& json, const std::string& where) {
     T value{};
     readJson(typeOf<T>(), &value, json, where);
+    return value;
+}
+
+// For what servers send and what other versions of the game have saved. At any depth unknown members are
+// passed over, and a null empties what can be empty and leaves all else as it is. `readsItself` is offered
+// each record first, and tells whether it has read it.
+using RecordReader = bool (*)(const Type& type, void* at, const Json& json, const std::string& where);
+void readJsonLeniently(const Type& type, void* at, const Json& json, const std::string& where,
+                       RecordReader readsItself = nullptr);
+template <class T> T fromJsonLeniently(const Json& json, const std::string& where) {
+    T value{};
+    readJsonLeniently(typeOf<T>(), &value, json, where);
     return value;
 }
 

@@ -1,6 +1,8 @@
 #pragma once
 // The two logs. LogUtil is the game's: four levels, each handed to a sink that the game can replace.
 // Log is the runtime's own, on the error output; what nobody else can catch ends there.
+//
+// docs/choosing.md tells which log to use.
 #include <exception>
 #include <functional>
 #include <mutex>
@@ -29,7 +31,7 @@ public:
     static void logException(const std::exception_ptr& error);
     template <class E>
     requires std::is_base_of_v<std::exception, E>
-    static void logException(const E& error) { logException(std::make_exception_ptr(error)); }
+    static void logException(const E& error) { logException(makeError(error)); }
 
     // Replaces all four. Until then each message is a line on the standard output.
     static void setLoggers(Sink logger, Sink warningLogger, Sink errorLogger, ExceptionSink exceptionLogger);
@@ -40,7 +42,7 @@ private:
         if constexpr (std::is_same_v<T, std::exception_ptr>)
             return message;
         else if constexpr (std::is_base_of_v<std::exception, T>)
-            return std::make_exception_ptr(message);
+            return makeError(message);
         else
             return toText(message);
     }

@@ -17,7 +17,8 @@
         runtime::ScopeGuard;                                                                                \
     using runtime::DateTime, runtime::DayOfWeek, runtime::TimeSpan;                                         \
     using runtime::enumName, runtime::enumParse, runtime::enumDefined, runtime::nameTable;                  \
-    using runtime::formatText, runtime::parseNumber, runtime::toText, runtime::typeName;                    \
+    using runtime::formatNumber, runtime::formatText, runtime::parseNumber, runtime::toText,                \
+        runtime::typeName;                                                                                  \
     using runtime::equalsIgnoringCase, runtime::joinText, runtime::lowerText, runtime::splitText,           \
         runtime::trimText;                                                                                  \
     using runtime::FieldList, runtime::Listener, runtime::makeError, runtime::messageOf;                    \

@@ -5,6 +5,8 @@
 //
 // Adding and removing end every walk that is under way: its next step throws. References to values last until
 // an entry is added.
+//
+// docs/choosing.md tells which list or map to use.
 #include <algorithm>
 #include <cstdint>
 #include <memory>
@@ -81,6 +83,10 @@ public:
     };
     template <class Map, class Value> class Iterator {
     public:
+        using value_type = Entry<Value>;
+        using difference_type = std::ptrdiff_t;
+
+        Iterator() = default;
         Iterator(Map* map, int at) : _map(map), _at(at), _version(map->_index.version()) {}
         Entry<Value> operator*() const { return {_map->_slots[_at].key, _map->_slots[_at].value}; }
         Iterator& operator++() {
@@ -88,12 +94,17 @@ public:
             _at = _map->_index.skipFree(_at + 1);
             return *this;
         }
+        Iterator operator++(int) {
+            Iterator before = *this;
+            ++*this;
+            return before;
+        }
         bool operator==(const Iterator& o) const { return _at == o._at; }
 
     private:
-        Map* _map;
-        int _at;
-        std::uint32_t _version;
+        Map* _map = nullptr;
+        int _at = 0;
+        std::uint32_t _version = 0;
     };
 
     OrderedMap() = default;

@@ -1,5 +1,7 @@
 #include "basics/registration.h"
 
+#include <utility>
+
 #include "basics/log.h"
 
 namespace runtime {
@@ -13,10 +15,14 @@ RegistrationGroup::~RegistrationGroup() {
 }
 
 void RegistrationGroup::unregister() {
-    // Read afresh at each step: ending one listener may end or add others.
-    for (auto i = _all.size(); i-- > 0;)
-        if (i < _all.size()) Registration(_all[i]).unregister();
-    _all.clear();
+    // Taken out first: a listener may hold the last pointer to the group's owner.
+    auto ending = std::exchange(_all, {});
+    try {
+        for (auto i = ending.size(); i-- > 0;) ending[i].unregister();
+    } catch (...) {
+        _all.insert(_all.begin(), ending.begin(), ending.end());
+        throw;
+    }
 }
 
 Registration RegistrationGroup::asOne(RegistrationGroup group) {

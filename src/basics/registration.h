@@ -1,5 +1,6 @@
 #pragma once
-// The handle of a listener. Whoever registered keeps it; dropping its last copy ends the listening.
+// The handle of a listener. Whoever registered keeps it; dropping its last copy ends the listening,
+// whatever the source. docs/choosing.md tells the sources apart.
 #include <memory>
 #include <vector>
 
@@ -35,8 +36,9 @@ public:
     explicit RegistrationGroup(std::vector<Registration> all) : _all(std::move(all)) {}
     RegistrationGroup(RegistrationGroup&& o) noexcept : _all(std::move(o._all)) {}
     RegistrationGroup& operator=(RegistrationGroup&& o) {
-        unregister();
+        RegistrationGroup old(std::move(*this));
         _all = std::move(o._all);
+        old.unregister();
         return *this;
     }
     ~RegistrationGroup();

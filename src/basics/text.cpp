@@ -30,15 +30,6 @@ bool isDigits(std::string_view text) {
            std::all_of(text.begin(), text.end(), [](char c) { return c >= '0' && c <= '9'; });
 }
 
-// "00" makes 5 to 05 and -5 to -05; other forms are not used by the game's texts.
-std::string padded(const std::string& number, std::string_view zeros) {
-    bool negative = number.starts_with('-');
-    std::string digits = number.substr(negative);
-    if (!isDigits(digits)) return number;
-    if (digits.size() < zeros.size()) digits.insert(0, zeros.size() - digits.size(), '0');
-    return negative ? "-" + digits : digits;
-}
-
 // The text with its places filled; `whole` tells whether all of the pattern made sense.
 std::string fill(std::string_view pattern, std::span<const std::string> arguments, bool& whole) {
     std::string result;
@@ -55,7 +46,7 @@ std::string fill(std::string_view pattern, std::span<const std::string> argument
             auto place =
                 close == std::string_view::npos ? std::string_view() : pattern.substr(i + 1, close - i - 1);
             auto colon = place.find(':');
-            auto zeros = colon == std::string_view::npos ? std::string_view() : place.substr(colon + 1);
+            auto form = colon == std::string_view::npos ? std::string_view() : place.substr(colon + 1);
             auto number = place.substr(0, colon);
             auto index = isDigits(number) ? parseNumber<std::size_t>(number) : std::nullopt;
             if (!index || *index >= arguments.size()) {
@@ -63,7 +54,7 @@ std::string fill(std::string_view pattern, std::span<const std::string> argument
                 result += c;
                 continue;
             }
-            result += padded(arguments[*index], zeros);
+            result += formatNumberText(arguments[*index], form);
             i = close;
         }
     }

@@ -21,6 +21,7 @@ namespace runtime {
 inline std::string toText(std::string_view value) { return std::string(value); }
 inline std::string toText(const std::string& value) { return value; }
 inline std::string toText(const char* value) { return value ? value : ""; }
+inline std::string toText(char* value) { return value ? value : ""; }
 inline std::string toText(char value) { return std::string(1, value); }
 inline std::string toText(std::nullptr_t) { return {}; }
 std::string toText(double value);
@@ -56,7 +57,21 @@ template <class T> std::string toText(const T& value) {
         return std::string(typeName<T>());
 }
 
-// Replaces {0}, {1} .. by the arguments; {{ and }} are single braces. {0:00} pads a whole number with zeros.
+// A number, or the text of one, in a form. It is rounded as it reads, a half away from zero.
+//
+//   "00", "0.0"  at least so many digits, just so many decimals     7.25   "07", "7.3"
+//   "F2"         so many decimals                                   3      "3.00"
+//   "N0"         the same, with the thousands set apart             12345  "12,345"
+//   "D3"         a whole number of at least so many digits          7      "007"
+//   "P1"         per cent, with so many decimals                    0.125  "12.5%"
+//
+// With any other form, and for what is no number, the plain text comes back.
+std::string formatNumberText(std::string_view number, std::string_view form);
+std::string formatNumber(const auto& number, std::string_view form) {
+    return formatNumberText(toText(number), form);
+}
+
+// Replaces {0}, {1} .. by the arguments, and {0:F2} by a number in that form; {{ and }} are single braces.
 // What is malformed or has no argument stays as it stands, since patterns come from data.
 std::string formatText(std::string_view pattern, std::span<const std::string> arguments);
 template <class... A> std::string formatText(std::string_view pattern, const A&... arguments) {

@@ -89,7 +89,7 @@ template <class L, class F> void forLoop(const L& list, F action) {
 template <class L, class F> auto map(const L& list, F mapFn) {
     List<std::decay_t<decltype(mapFn(list[0]))>> result;
     result.reserve(list.size());
-    for (std::size_t i = 0; i < list.size(); ++i) result.push_back(mapFn(list[i]));
+    forLoop(list, [&](const ItemOf<L>& item) { result.push_back(mapFn(item)); });
     return result;
 }
 

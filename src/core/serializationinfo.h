@@ -1,8 +1,9 @@
 #pragma once
 // Reads saved records, also older ones that lack some of their members.
 //
-// A record with rules of its own has a constructor that takes a SerializationInfo and picks its members; the
-// others are read by their list of fields. Members that nobody asks for are ignored.
+// A record with rules of its own has a constructor that takes a SerializationInfo and picks its members; it
+// is used wherever the record stands. The others are read by their list of fields. Members that nobody asks
+// for are ignored.
 #include "basics/json.h"
 #include "basics/names.h"
 
@@ -12,15 +13,16 @@ namespace Tavik {
 class SerializationInfo {
 public:
     explicit SerializationInfo(const runtime::Json& record, std::string where = "save");
+    SerializationInfo(const runtime::Json&&, std::string = {}) = delete;
 
-    // Reads the member. False for a null, which leaves `value` alone. Throws SerializationException when
-    // there is no such member, or no list or record where one is asked for; FormatException when the value or
-    // something inside it does not fit.
+    // Reads the member. A null empties an optional or a Ptr; anything else it leaves alone, and gives false.
+    // Throws SerializationException when there is no such member, or no list or record where one is asked
+    // for; FormatException when the value or something inside it does not fit.
     template <class T> bool read(std::string_view key, T& value) const {
-        if constexpr (std::is_constructible_v<T, const SerializationInfo&>) {
-            auto record = readRecord(key);
-            if (record) value = T(*record);
-            return record.has_value();
+        if constexpr (requires { value.storedItems(); }) {
+            return read(key, value.storedItems());
+        } else if constexpr (!std::is_move_assignable_v<T>) {
+            return read(key, runtime::typeOf<T>(), &value);
         } else {
             T fresh{};
             if (!read(key, runtime::typeOf<T>(), &fresh)) return false;
@@ -31,7 +33,6 @@ public:
 
 private:
     const runtime::Json& member(std::string_view key) const;
-    std::optional<SerializationInfo> readRecord(std::string_view key) const;
     bool read(std::string_view key, const runtime::Type& type, void* at) const;
 
     const runtime::Json* _record;
@@ -80,7 +81,8 @@ template <class T> void tryGetArray(const SerializationInfo& info, std::string_v
                                     std::string_view traceId = {}) {
     tryGetStructValue(info, key, outArray, std::move(defaultValue), traceId);
 }
-template <class T> void tryGetList(const SerializationInfo& info, std::string_view key, List<T>& outList,
+// For a List or a ReactiveCollection.
+template <class L> void tryGetList(const SerializationInfo& info, std::string_view key, L& outList,
                                    std::string_view traceId = {}) {
     try {
         if (!info.read(key, outList)) outList.clear();

@@ -1,7 +1,5 @@
 #include "data/worldtimefetcher.h"
 
-#include <nlohmann/json.hpp>
-
 #include "runtime/device/device.h"
 
 namespace Tavik {
@@ -15,14 +13,9 @@ void WorldTimeFetcher::WorldTimeAPIResponse::fields(FieldList& f) {
     f("utc_datetime", utc_datetime)("utc_offset", utc_offset)("week_number", week_number);
 }
 
-// A public service may leave members open and add new ones.
 static WorldTimeFetcher::WorldTimeAPIResponse readResponse(const Ptr<const Json>& answer) {
     using Response = WorldTimeFetcher::WorldTimeAPIResponse;
-    Json known = Json::object();
-    if (answer)
-        for (auto& [name, value] : answer->items())
-            if (runtime::typeOf<Response>().find(name) && !value.is_null()) known[name] = value;
-    return runtime::fromJson<Response>(known, "world time");
+    return answer ? runtime::fromJsonLeniently<Response>(*answer, "world time") : Response();
 }
 
 Future<WorldTimeFetcher::WorldTimeAPIResponse> WorldTimeFetcher::fetchWorldTime() {

@@ -1,5 +1,7 @@
 #pragma once
 // A list that tells what changes in it. The player's saved rows lie in such lists.
+//
+// docs/choosing.md tells which list or map to use.
 #include "reactive/changes.h"
 #include "reactive/container.h"
 
@@ -10,6 +12,8 @@ template <class T> using CollectionBase =
 
 template <class T> class ReactiveCollection : public CollectionBase<T> {
 public:
+    using value_type = T;
+
     ReactiveCollection() : ReactiveCollection(List<T>()) {}
     explicit ReactiveCollection(List<T> items) : CollectionBase<T>(makePtr<List<T>>(std::move(items))) {}
     // Works on the given list itself. Nobody hears of what others change in it.
@@ -50,6 +54,9 @@ public:
         if (index >= 0) removeAt(index);
         return index >= 0;
     }
+
+    // For lists of fields, in which it stands as an array of its items. Nobody hears of what is read into it.
+    List<T>& storedItems() { return items(); }
 
 private:
     List<T>& items() const { return *this->_contents; }

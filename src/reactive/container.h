@@ -19,11 +19,10 @@ public:
     // Tells of the reset and the new count, not of each removal.
     void clear() {
         auto contents = _contents;
-        bool wasEmpty = contents->empty();
-        contents->clear();
+        Contents gone = std::exchange(*contents, {});  // goes last: an item's end may reach the container
         if (auto events = _events) {
             events->reset.fire();
-            if (!wasEmpty) events->countChanged.fire(static_cast<int>(contents->size()));
+            if (!gone.empty()) events->countChanged.fire(static_cast<int>(contents->size()));
         }
     }
 

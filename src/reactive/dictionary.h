@@ -1,5 +1,7 @@
 #pragma once
 // A map that tells what changes in it. It is walked in the order of insertion.
+//
+// docs/choosing.md tells which list or map to use.
 #include "reactive/changes.h"
 #include "reactive/container.h"
 
@@ -11,6 +13,9 @@ template <class K, class V> using DictionaryBase =
 
 template <class K, class V> class ReactiveDictionary : public DictionaryBase<K, V> {
 public:
+    using key_type = K;
+    using mapped_type = V;
+
     ReactiveDictionary() : DictionaryBase<K, V>(makePtr<OrderedMap<K, V>>()) {}
 
     const V* find(const K& key) const { return entries().find(key); }

@@ -9,7 +9,8 @@ struct VoEventCore::Handle final : runtime::RegistrationBody {
     std::shared_ptr<void> owner;
     int slot;
 
-    Handle(VoEventCore& e, int s) : event(e.shared_from_this()), owner(e._owner.lock()), slot(s) {}
+    Handle(VoEventCore& e, int s)
+        : event(e.shared_from_this()), owner(e._owner ? e._owner() : nullptr), slot(s) {}
     ~Handle() override { unregister(); }
     void unregister() override {
         if (event) event->remove(slot);
@@ -52,6 +53,9 @@ void VoEventCore::fire(const void* args) {
             listener.call(args);
         } catch (const std::exception&) {
             errors.push_back(std::current_exception());
+        } catch (...) {  // ends the fire; the listener waits for the next one
+            if (i < _slots.size()) _slots[i].spent = false;
+            throw;
         }
         // The slot may hold a newcomer by now, whose call is not under way.
         if (once && i < _slots.size() && _slots[i].spent) remove(static_cast<int>(i));

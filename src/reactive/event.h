@@ -11,6 +11,8 @@
 // the same event, which calls everybody before the outer fire goes on; destroy the event.
 //
 // What listeners throw is logged when all have been called; who fires sees nothing of it.
+//
+// Every new event is one of these; docs/choosing.md tells of the others.
 #include <vector>
 
 #include "basics/names.h"
@@ -31,7 +33,7 @@ template <class... A> class IVoEvent : public ZephEngine::Event<A...>, public IC
 // The listeners of an event, without its argument types. Lives as long as the event or one of its handles.
 class VoEventCore : public std::enable_shared_from_this<VoEventCore> {
 public:
-    explicit VoEventCore(std::weak_ptr<void> owner) : _owner(std::move(owner)) {}
+    explicit VoEventCore(ZephEngine::FindOwner owner) : _owner(std::move(owner)) {}
     Registration add(Listener listener, bool once);
     // Hold the core while these run: a listener may destroy the event.
     void fire(const void* args);
@@ -50,7 +52,7 @@ private:
     void remove(int slot);
 
     std::vector<Slot> _slots;
-    std::weak_ptr<void> _owner;
+    ZephEngine::FindOwner _owner;
     int _free = -1, _count = 0;
 };
 
@@ -58,19 +60,16 @@ template <class... A> class VoEvent final : public IVoEvent<A...> {
 public:
     VoEvent() = default;
     // Each handle keeps the owner alive, so that who listens to a container need not hold the container too.
-    explicit VoEvent(std::weak_ptr<void> owner) : _core(std::make_shared<VoEventCore>(std::move(owner))) {}
+    explicit VoEvent(ZephEngine::FindOwner owner) : _core(std::make_shared<VoEventCore>(std::move(owner))) {}
     VoEvent(const VoEvent&) = delete;
     VoEvent& operator=(const VoEvent&) = delete;
 
     Registration register_(Callback<A...> listener) override { return core()->add(listener, false); }
     Registration registerOnce(Callback<A...> listener) override { return core()->add(listener, true); }
 
-    // Listeners see the very values given here: hand over a copy of what a listener could change or destroy.
+    // All listeners see one copy of the values, whatever one of them does to where these came from.
     void fire(const A&... values) {
-        if (count() == 0) return;
-        auto core = _core;
-        typename Callback<A...>::Args args(values...);
-        core->fire(&args);
+        if (count() > 0) fireCopies<ZephEngine::Fired<A>...>(values...);
     }
 
     // Ends all listeners, the last slot first. New ones are welcome.
@@ -89,8 +88,13 @@ public:
     }
 
 private:
+    template <class... Copy> void fireCopies(Copy... copies) {
+        auto core = _core;
+        typename Callback<A...>::Args args(copies...);
+        core->fire(&args);
+    }
     const std::shared_ptr<VoEventCore>& core() {
-        if (!_core) _core = std::make_shared<VoEventCore>(std::weak_ptr<void>());
+        if (!_core) _core = std::make_shared<VoEventCore>(nullptr);
         return _core;
     }
 

@@ -4,13 +4,23 @@
 
 namespace Tavik {
 
-struct PropertyCore::Entry final : runtime::RegistrationBody {
+struct PropertyCore::Entry {
     Listener listener;  // none once it has ended
     bool once;
     bool spent = false;  // its one call is under way
 
     Entry(Listener l, bool o) : listener(std::move(l)), once(o) {}
-    void unregister() override { auto gone = std::exchange(listener, {}); }
+    void unregister() { auto gone = std::exchange(listener, {}); }
+};
+
+struct PropertyCore::Handle final : runtime::RegistrationBody {
+    std::weak_ptr<Entry> entry;
+
+    explicit Handle(std::weak_ptr<Entry> e) : entry(std::move(e)) {}
+    ~Handle() override { unregister(); }
+    void unregister() override {
+        if (auto pinned = entry.lock()) pinned->unregister();
+    }
 };
 
 Registration PropertyCore::add(Listener listener, bool once) {
@@ -19,8 +29,10 @@ Registration PropertyCore::add(Listener listener, bool once) {
     if (_passes == 0 && _entries.size() == _entries.capacity())
         std::erase_if(_entries, [](const auto& entry) { return !entry->listener; });
     _entries.push_back(added);
-    return Registration(std::move(added));
+    return Registration(std::make_shared<Handle>(added));
 }
+
+void PropertyCore::keep(Registration handle) { _kept.push_back(std::move(handle)); }
 
 void PropertyCore::fire(const void* args) {
     ++_passes;

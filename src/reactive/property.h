@@ -9,9 +9,7 @@
 // just changed it; who needs the old one for longer takes it as a copy. What a listener throws skips those
 // behind it and reaches whoever set the value, which is stored.
 //
-// Unlike an event, a property keeps its listeners: dropping the handle does not end one, only unregister
-// does. So a listener that needs a screen or a scene object reaches it through a reference that can tell its
-// end.
+// As with events, dropping the handle ends the listening. docs/choosing.md compares the two.
 #include <vector>
 
 #include "basics/names.h"
@@ -25,6 +23,9 @@ public:
     virtual const T& value() const = 0;
     // Tells everybody the value again, after a change inside it that no comparison can see.
     virtual void notifyChanged() = 0;
+    // Listens for as long as the property lasts. Such a listener reaches a screen or a scene object through
+    // `live`, never through a plain `this`.
+    virtual void registerForGood(Callback<T> listener) = 0;
 };
 
 template <class T> class IReactiveProperty : public IReadOnlyReactiveProperty<T> {
@@ -38,6 +39,7 @@ public:
 class PropertyCore {
 public:
     Registration add(Listener listener, bool once);
+    void keep(Registration handle);
     void fire(const void* args);
     // For good; an announcement under way still reaches everybody.
     void dispose();
@@ -46,7 +48,9 @@ public:
 
 private:
     struct Entry;
+    struct Handle;
     std::vector<std::shared_ptr<Entry>> _entries;
+    std::vector<Registration> _kept;
     int _passes = 0;
     bool _disposed = false;
 };
@@ -81,6 +85,10 @@ public:
     // A cleared property calls nobody and gives an empty handle.
     Registration register_(Callback<T> listener) final { return add(listener, false); }
     Registration registerOnce(Callback<T> listener) final { return add(listener, true); }
+    void registerForGood(Callback<T> listener) final {
+        auto state = _state;
+        state->keep(add(listener, false));
+    }
 
     // Drops the listeners for good. The value stays and can still be set.
     void clear() final {

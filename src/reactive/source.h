@@ -56,6 +56,12 @@ public:
     ChangeSource& operator=(const ChangeSource&) = delete;
     virtual ~ChangeSource() = default;
 
+    // Expires with the container, however that is held.
+    std::weak_ptr<void> lifeline() const {
+        if (!_lifeline) _lifeline = std::make_shared<char>();
+        return _lifeline;
+    }
+
     // For views: hears of every later change before all listeners, once and in the order of the changes.
     // A part of the container itself goes on when all listeners are ended.
     Registration registerView(Callback<Change<K, V>> take, bool isPart = false) {
@@ -135,7 +141,7 @@ private:
         std::uint64_t made = 0;
         bool tellingViews = false;
 
-        explicit State(const std::weak_ptr<void>& owner) : events(owner) {}
+        explicit State(const FindOwner& owner) : events(owner) {}
 
         void tellViews(const Change<K, V>& change, Failures& failures) {
             tellingViews = true;
@@ -154,11 +160,32 @@ private:
     };
 
     const std::shared_ptr<State>& obtainState() {
-        if (!_state) _state = std::make_shared<State>(this->weak_from_this());
-        return _state;
+        if (_state) return _state;
+        // Asked at each registration: within its constructor a container is not shared yet.
+        auto findOwner = [this, life = lifeline()]() -> std::shared_ptr<void> {
+            return life.expired() ? nullptr : this->weak_from_this().lock();
+        };
+        return _state = std::make_shared<State>(findOwner);
     }
 
     std::shared_ptr<State> _state;  // made for the first one who asks
+    mutable std::shared_ptr<void> _lifeline;
+};
+
+// How a view reads its source. One that was made with makePtr lives as long as the view; a plain member may
+// go first, and reading it then throws.
+template <class Source> class SourceRef {
+public:
+    SourceRef(Source& source) : _source(&source), _lifeline(source.lifeline()) {}
+    Source& operator*() const {
+        if (_lifeline.expired()) runtime::throwMissing(typeName<Source>());
+        return *_source;
+    }
+    Source* operator->() const { return &**this; }
+
+private:
+    Source* _source;
+    std::weak_ptr<void> _lifeline;
 };
 
 // For who follows several events with one handle.

@@ -12,6 +12,7 @@ void registerRuntime() {
     registerCanvas();
     registerEffects();
     registerFigures();
+    registerBehaviour();
 }
 
 }

@@ -6,14 +6,15 @@ namespace runtime {
 
 void registerRuntime();
 
-void registerTrees();    // assets/: object trees
-void registerDrawing();  // draw/: atlases, materials, cameras, sprites
-void registerText();     // text/: fonts, texts in the world
-void registerCanvas();   // canvas/: pictures, texts and lists over the world
-void registerEffects();  // effects/: particles, trails
-void registerFigures();  // figures/: what stands, walks and strikes
-void registerAudio();    // audio/: sounds, mixers, sources
-void registerInput();    // input/: what keys, pads and touches mean
-void registerPhysics();  // physics/: bodies and colliders
+void registerTrees();      // assets/: object trees
+void registerDrawing();    // draw/: atlases, materials, cameras, sprites
+void registerText();       // text/: fonts, texts in the world
+void registerCanvas();     // canvas/: pictures, texts and lists over the world
+void registerEffects();    // effects/: particles, trails
+void registerFigures();    // figures/: what stands, walks and strikes
+void registerBehaviour();  // behaviour/: trees of tasks by which objects act
+void registerAudio();      // audio/: sounds, mixers, sources
+void registerInput();      // input/: what keys, pads and touches mean
+void registerPhysics();    // physics/: bodies and colliders
 
 }

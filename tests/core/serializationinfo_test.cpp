@@ -109,3 +109,36 @@ TEST_F(Saved, RecordsReadThemselves) {
     EXPECT_TRUE(house.stocks.empty());
     EXPECT_TRUE(log.has("traceId ShopData.barn"));
 }
+
+namespace {
+
+// Older saves counted in tens.
+struct Pile {
+    int count = 0;
+    Pile() = default;
+    explicit Pile(const SerializationInfo& info) : count(10 * tryGetInt32(info, "amount", 0)) {}
+    void fields(runtime::FieldList& f) { f("count", count); }
+};
+struct Cellar {
+    Pile pile;
+    List<Ptr<Pile>> piles;
+    std::optional<int> limit = 5;
+    Ptr<Stock> gift = makePtr<Stock>();
+    void fields(runtime::FieldList& f) { f("pile", pile)("piles", piles)("limit", limit)("gift", gift); }
+};
+
+static_assert(!std::is_constructible_v<SerializationInfo, runtime::Json>, "it would outlive a temporary");
+
+}
+
+TEST(SavedRecords, FollowTheirRulesAtAnyDepth) {
+    auto json = runtime::parseJson(
+        R"({"cellar": {"pile": {"amount": 2}, "piles": [{"amount": 3}], "limit": null, "gift": null}})",
+        "save");
+    Cellar cellar;
+    SerializationInfo(json).read("cellar", cellar);
+    EXPECT_EQ(cellar.pile.count, 20);
+    EXPECT_EQ(cellar.piles[0]->count, 30);
+    EXPECT_FALSE(cellar.limit);
+    EXPECT_FALSE(cellar.gift);
+}

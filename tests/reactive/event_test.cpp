@@ -76,7 +76,7 @@ TEST_F(Events, AHandleKeepsTheOwnerAliveUntilTheListeningEnds) {
         std::optional<VoEvent<int, int>> added;
     };
     auto container = std::make_shared<Container>();
-    container->added.emplace(container);
+    container->added.emplace([at = container.get()] { return at->shared_from_this(); });
     std::weak_ptr<Container> watch = container;
     auto kept = container->added->register_([](int, int) {});
     auto once = container->added->registerOnce([&](int, int) { kept.unregister(); });

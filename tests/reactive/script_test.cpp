@@ -217,7 +217,7 @@ struct ModelProperty {
     void unregister(int id) {
         if (handles.count(id)) handles[id]->ended = true;
     }
-    void drop(int id) { handles.erase(id); }  // goes on listening
+    void drop(int id) { unregister(id); }
     void clear() {
         state->value = 7;
         renew();

@@ -1,5 +1,6 @@
 #include "battle/effects/package.h"
 
+#include "battle/effects/areaindicator.h"
 #include "battle/effects/damagepopupsystem.h"
 #include "battle/effects/materialpropertyoverride.h"
 #include "runtime/assets/componenttypes.h"
@@ -7,6 +8,7 @@
 namespace Tavik {
 
 void registerEffects() {
+    ComponentTypes::add<AreaIndicator, AreaIndicatorManager>();
     ComponentTypes::add<DamagePopUpView_Legacy, NumberText, MaterialPropertyOverride>();
     Assets::addRecord<DamagePopUpSystemConfig_Legacy>(".popups.json");
     Assets::addRecord<MaterialPropertyOverrideAsset>(".overrides.json");

@@ -9,17 +9,21 @@
 //
 // While it runs, a listener may add others and remove itself. Removing others is a mistake: one that removes
 // an older listener is called twice, and when too few are left the dispatch throws.
+//
+// It is for the battle clock and the state machines: see docs/choosing.md.
 #include <memory>
 #include <vector>
 
 #include "basics/callback.h"
 #include "basics/names.h"
+#include "core/events/event.h"
 
 namespace ZephEngine {
 
 class RelayCore {
 public:
     bool contains(const Listener& listener) const;
+    bool isEmpty() const { return _listeners.empty() && _once.empty(); }
     bool add(Listener listener, bool once, bool allowDuplicates);
     bool remove(const Listener& listener);
     void removeAll(bool once);
@@ -49,17 +53,23 @@ public:
     // Removes the newest equal listener, never a one-time one. False when there is none.
     bool RemoveListener(const Function& listener) { return _core->remove(listener); }
     void RemoveAll(bool removePersistentListeners = true, bool removeOneTimeListeners = true) {
-        if (removePersistentListeners) _core->removeAll(false);
-        if (removeOneTimeListeners) _core->removeAll(true);
+        auto core = _core;  // a listener may hold the last pointer to the relay's owner
+        if (removePersistentListeners) core->removeAll(false);
+        if (removeOneTimeListeners) core->removeAll(true);
     }
 
+    // All listeners see one copy of the values.
     void Dispatch(const A&... values) {
-        typename Function::Args args(values...);
+        if (!_core->isEmpty()) dispatchCopies<Fired<A>...>(values...);
+    }
+
+private:
+    template <class... Copy> void dispatchCopies(Copy... copies) {
+        typename Function::Args args(copies...);
         auto core = _core;  // a listener may destroy the relay
         core->dispatch(&args);
     }
 
-private:
     std::shared_ptr<RelayCore> _core = std::make_shared<RelayCore>();
 };
 

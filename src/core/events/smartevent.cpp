@@ -23,7 +23,10 @@ struct SmartEventCore::Handle final : runtime::RegistrationBody {
     bool once;
 
     Handle(SmartEventCore& e, Listener l, bool o)
-        : event(e.shared_from_this()), owner(e._owner.lock()), listener(std::move(l)), once(o) {}
+        : event(e.shared_from_this()),
+          owner(e._owner ? e._owner() : nullptr),
+          listener(std::move(l)),
+          once(o) {}
     ~Handle() override { unregister(); }
 
     void unregister() override {
@@ -60,7 +63,6 @@ void SmartEventCore::remove(Handle* handle) {
 }
 
 void SmartEventCore::fire(const void* args) {
-    if (_handles.empty() && _deferred.empty()) return;
     auto self = shared_from_this();  // a listener may destroy the event
     std::vector<std::exception_ptr> errors;
     callAll(args, errors);

@@ -11,6 +11,8 @@
 // order, when all listeners were called. A listener that throws stops nobody. All that was thrown is logged,
 // then one EventFireException reaches the caller of `fire`, and what was to follow waits for the next fire
 // that ends well.
+//
+// New events are VoEvents: see docs/choosing.md.
 #include <tuple>
 #include <vector>
 
@@ -29,10 +31,11 @@ struct EventFireException : Exception {
 // What events of all argument types share. Lives as long as the event or one of its handles.
 class SmartEventCore : public std::enable_shared_from_this<SmartEventCore> {
 public:
-    explicit SmartEventCore(std::weak_ptr<void> owner) : _owner(std::move(owner)) {}
+    explicit SmartEventCore(FindOwner owner) : _owner(std::move(owner)) {}
 
     Registration add(Listener listener, bool once);
     void fire(const void* args);
+    bool isEmpty() const { return _handles.empty() && _deferred.empty(); }
     bool firing() const { return _firing; }
     // Fires later, when the fire that is under way has ended. `values` is the text for the warning.
     void fireLater(Callback<> fire, const std::string& values);
@@ -45,7 +48,7 @@ private:
 
     std::vector<Handle*> _handles;  // null: ended during this fire
     Queue<Callback<>> _deferred;    // newcomers and fires that wait for the end of a fire
-    std::weak_ptr<void> _owner;
+    FindOwner _owner;
     bool _firing = false;
 };
 
@@ -57,8 +60,7 @@ template <class... A> class SmartEvent final : public Event<A...>, public SmartE
 public:
     SmartEvent() = default;
     // Each handle keeps the owner alive, so that who listens to a container need not hold the container too.
-    explicit SmartEvent(std::weak_ptr<void> owner)
-        : _core(std::make_shared<SmartEventCore>(std::move(owner))) {}
+    explicit SmartEvent(FindOwner owner) : _core(std::make_shared<SmartEventCore>(std::move(owner))) {}
     SmartEvent(const SmartEvent&) = delete;
     SmartEvent& operator=(const SmartEvent&) = delete;
 
@@ -66,6 +68,7 @@ public:
     // Ends by itself after the first call that does not throw.
     Registration registerOnce(Callback<A...> listener) override { return core().add(listener, true); }
 
+    // All listeners see one copy of the values.
     void fire(const A&... values) {
         if constexpr (sizeof...(A) == 3) {
             if (DEBUG)
@@ -74,8 +77,7 @@ public:
         }
         if (!_core) return;
         if (_core->firing()) return fireLater(values...);
-        typename Callback<A...>::Args args(values...);
-        _core->fire(&args);
+        if (!_core->isEmpty()) fireCopies(*_core, values...);
     }
 
     // Ends all listeners, the last one first, and drops what waits for the end of a fire.
@@ -85,19 +87,18 @@ public:
 
 private:
     SmartEventCore& core() {
-        if (!_core) _core = std::make_shared<SmartEventCore>(std::weak_ptr<void>());
+        if (!_core) _core = std::make_shared<SmartEventCore>(nullptr);
         return *_core;
+    }
+    static void fireCopies(SmartEventCore& core, A... copies) {
+        typename Callback<A...>::Args args(copies...);
+        core.fire(&args);
     }
     void fireLater(const A&... values) {
         std::string text;
         ((text += (text.empty() ? "" : ", ") + toText(values)), ...);
         auto again = [core = _core.get(), copies = std::tuple<A...>(values...)] {
-            std::apply(
-                [core](const A&... values) {
-                    typename Callback<A...>::Args args(values...);
-                    core->fire(&args);
-                },
-                copies);
+            std::apply([core](const A&... values) { fireCopies(*core, values...); }, copies);
         };
         _core->fireLater(std::move(again), text);
     }

@@ -98,7 +98,10 @@ public:
     // starts again with that of the further one.
     template <class F, class P = std::identity> auto flatmap(F fn, P mapProgress = {}) const {
         using Next = std::decay_t<std::invoke_result_t<F&, const A&>>;
-        if (_core->isImmediate() && isSuccess()) return Next(fn(value()));
+        if (_core->isImmediate() && isSuccess()) {
+            Future pinned = *this;  // fn may drop the last other handle
+            return Next(fn(pinned.value()));
+        }
         auto derived = derive<typename Next::Value>(mapProgress);
         _core->on(FutureCore::On::Completion,
                   [derived, fn = std::move(fn), mapProgress](FutureCore& source) mutable {
@@ -122,9 +125,10 @@ public:
         };
         Promise<C> result(std::move(progress));
         std::shared_ptr<FutureJoin> join(static_cast<FutureJoin*>(new Pair(result, std::move(fn))));
-        join->add(_core);
-        if (!_core->isImmediate() || isSuccess()) join->add(other.core());
-        if (!_core->isImmediate() || !join->decideNow()) join->wait(false);
+        Ptr<FutureCore> first = _core, second = other.core();  // fn may drop the last other handles
+        join->add(first);
+        if (!first->isImmediate() || first->isSuccess()) join->add(second);
+        if (!first->isImmediate() || !join->decideNow()) join->wait(false);
         return result.future();
     }
 

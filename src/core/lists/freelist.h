@@ -29,9 +29,6 @@ private:
     pthread_t _thread = pthread_self();
 };
 
-// Whether a freed slot is always wiped. Specialise it for plain types that point to something.
-template <class T> inline constexpr bool HOLDS_REFERENCES = !std::is_trivially_copyable_v<T>;
-
 template <class T, class Lock> class FreeListEnumerator;
 
 // With std::recursive_mutex as Lock several threads can share the list, though not the contents of a slot.
@@ -65,9 +62,9 @@ public:
         return found;
     }
 
-    // Frees a slot. Throws KeyNotFoundException when it is free already. `setToDefault` wipes the value even
-    // if it holds no references.
-    void remove(int index, bool setToDefault, bool shrinkWhenEmpty) {
+    // Frees a slot, which holds T{} from then on, asked for or not. Throws KeyNotFoundException when it is
+    // free already.
+    void remove(int index, bool /*setToDefault*/, bool shrinkWhenEmpty) {
         T gone{};  // both go last: their end may reach this list again
         std::shared_ptr<Slots<T>> goneSlots;
         std::lock_guard hold(_gate);
@@ -76,7 +73,7 @@ public:
         if (_nextFree[index] != IN_USE)
             throw KeyNotFoundException(formatText("key index {0} is not found.", index));
         _nextFree[index] = std::exchange(_free, index);
-        if (HOLDS_REFERENCES<T> || setToDefault) std::swap(slot, gone);
+        std::swap(slot, gone);
         --_count;
         if (index == _bound - 1) _bound = index;
         if (_count == 0 && shrinkWhenEmpty) goneSlots = shrink();

@@ -8,11 +8,11 @@
 // for during an entry; it follows when the entry is through. During an exit, in a listener and while the
 // machine is cleared, asking throws. Whatever is thrown in there reaches the caller; the machine then accepts
 // changes again, from the state in which it was left.
-#include <any>
 #include <map>
 
 #include "basics/names.h"
 #include "core/events/relay.h"
+#include "core/states/sharedvalue.h"
 #include "core/states/stateid.h"
 
 namespace Tavik {
@@ -20,7 +20,7 @@ namespace Tavik {
 template <class ID> class StateMachine;
 
 // What the states of one group share, by name.
-using SharedData = OrderedMap<std::string, std::any>;
+using SharedData = OrderedMap<std::string, SharedValue>;
 
 template <class ID> class GameFlowState {
 public:
@@ -45,15 +45,15 @@ protected:
     Ptr<GameFlowState> currentGameState() const { return machine().currentGameState(); }
     bool isCurrentGameState() const { return currentGameState()->stateId() == stateId(); }
 
-    void setSharedData(const std::string& key, std::any data) {
+    void setSharedData(const std::string& key, SharedValue data) {
         machine().getSharedDataDictionary(_groupName).set(key, std::move(data));
     }
-    // False, and the default, when there is no such data. Throws when it was not stored as a T.
+    // False, and the default, when there is no such data. Throws when it is no T.
     template <class T> bool tryGetSharedDataAs(const std::string& key, T& data) const {
-        const std::any* found = machine().getSharedDataDictionary(_groupName).find(key);
-        if (found && !std::any_cast<T>(found))
-            throw InvalidCastException("\"" + key + "\" is no " + std::string(typeName<T>()) + ".");
-        data = found ? *std::any_cast<T>(found) : T{};
+        const SharedValue* found = machine().getSharedDataDictionary(_groupName).find(key);
+        std::optional<T> value = found ? found->as<T>() : T{};
+        if (!value) throw InvalidCastException("\"" + key + "\" is no " + std::string(typeName<T>()) + ".");
+        data = std::move(*value);
         return found;
     }
 
@@ -107,22 +107,25 @@ public:
         }
         _queued = nullptr;
         _queuedParam = nullptr;
+        std::weak_ptr life = _life;
         change(next, std::move(param));
+        if (life.expired()) return;
         if (auto queued = _queued) changeState(queued->stateId(), _queuedParam);
     }
 
     // Leaves the active state and cleans up all of them, in the order in which they were registered. Shared
     // data and listeners stay.
     void clear() {
-        ScopeGuard ready([this] { _allowChangeState = _readyToChangeState = true; });
-        _allowChangeState = _readyToChangeState = false;
+        std::weak_ptr life = _life;
+        auto ready = refuseChanges();
         if (auto queued = std::exchange(_queued, nullptr))
             LogUtil::log(formatText("State Machine Clear - ignoring queued state: {0}",
                                     typeName(typeid(*queued.get()))));
         _queuedParam = nullptr;
-        if (_active) exit(nullptr);
+        exit(_active, nullptr);
+        if (life.expired()) return;
         _active = nullptr;
-        for (std::size_t i = 0; i < _states.size(); ++i) _states[i]->cleanUp();
+        for (std::size_t i = 0; !life.expired() && i < _states.size(); ++i) Ptr<State>(_states[i])->cleanUp();
     }
 
 private:
@@ -132,12 +135,23 @@ private:
         return {};
     }
 
-    void change(const Ptr<State>& next, Ptr<StateParam> param) {
-        ScopeGuard ready([this] { _allowChangeState = _readyToChangeState = true; });
+    // Until the guard that it gives ends.
+    auto refuseChanges() {
         _allowChangeState = _readyToChangeState = false;
+        return ScopeGuard([this, life = std::weak_ptr(_life)] {
+            if (!life.expired()) _allowChangeState = _readyToChangeState = true;
+        });
+    }
+
+    void change(const Ptr<State>& next, Ptr<StateParam> param) {
+        std::weak_ptr life = _life;
+        auto ready = refuseChanges();
         const ID *prev = _active ? &_active->stateId() : nullptr, *id = &next->stateId();
-        if (_active) exit(id);
+        exit(_active, id);
+        if (life.expired()) return;
+        _allowChangeState = _readyToChangeState = false;  // the exit may have cleared the machine
         onBeforeChangeStateFromTo.Dispatch(prev, id);
+        if (life.expired()) return;
         _active = next;
 
         _allowChangeState = true;  // a change that is asked for from here on waits
@@ -146,11 +160,13 @@ private:
         next->onEnter();
     }
 
-    void exit(const ID* nextId) {
-        _active->onExit(nextId);
-        _active->stateParam = nullptr;
+    static void exit(Ptr<State> left, const ID* nextId) {
+        if (!left) return;
+        left->onExit(nextId);
+        left->stateParam = nullptr;
     }
 
+    std::shared_ptr<char> _life = std::make_shared<char>();  // a state or listener may destroy the machine
     List<Ptr<State>> _states;
     std::map<std::string, SharedData> _groupSharedData;
     Ptr<State> _active, _queued;

@@ -1,10 +1,12 @@
 #pragma once
 // The numbers that a unit fights with, and how a modifier changes one.
 #include "basics/names.h"
+#include "data/records/hiteffect.h"
 
 namespace Tavik {
 
 struct UnitEntity;
+class ISkillStatProvider;
 class UnitConditionComponentData;
 class UnitStatComponentData;
 
@@ -36,6 +38,12 @@ struct UnitStat {
     // no such component; the team counts as having no stats.
     static UnitStatComponentData* getStatOf(UnitEntity entity);
     static UnitConditionComponentData* getConditionOf(UnitEntity entity);
+
+    // In a battle: a new provider of the numbers of an attack skill that hits in the name of this source.
+    // None, and a line in the log, for a source that has no skills.
+    static Ptr<ISkillStatProvider> getSkillStatProvider(HitChannel::SourceType sourceType);
+    class MainWeaponSkillStatProvider;
+    class UltimateSkillStatProvider;
 };
 
 // Shared between the stat that it changes and whoever will let it expire.

@@ -9,7 +9,7 @@ using Bridge = GrExtraPlayerRewardStatusBridge;
 template <class T> static void set(const Ptr<SubscriptionData>& data,
                                    TimedStatus<T> SubscriptionData::*status, const std::string& sourceId,
                                    std::type_identity_t<T> value, int days) {
-    if (!data) return;
+    if (!data) return LogUtil::logError("No save is open for the bonus of " + sourceId);
     (data.get()->*status)
         .setSource(sourceId, value, DateTimeUtil::getMillisecondsFromDays(days), DateTimeUtil::now(),
                    /*isTimeStackable=*/true);

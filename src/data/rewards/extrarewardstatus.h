@@ -1,7 +1,7 @@
 #pragma once
 // The bonuses that rewards give for some days: no adverts, more from patrols, more quick patrols and more
 // stamina. They lie in the player's save, which the subscription service opens for them; before it has done
-// so nobody has any.
+// so nobody has any, and a grant is lost with an error in the log.
 #include "data/records/subscriptiondata.h"
 
 namespace Tavik {

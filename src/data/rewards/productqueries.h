@@ -1,8 +1,6 @@
 #pragma once
-// What the rules of products ask about the player and the store. The services that know it put their
-// functions here when they start; until then the answers are those for a player who has done nothing yet.
-#include <functional>
-
+// What the rules of products ask about the player and the store. The services of the main base answer; asking
+// before they have started throws, since any made-up answer would pass for a true one.
 #include "data/rewards/productcost.h"
 #include "data/rewards/productstock.h"
 
@@ -10,36 +8,31 @@ namespace Tavik {
 
 struct IProductInfo;
 
-struct ProductQueries {
-    static ProductQueries& current() {
-        static auto* const queries = new ProductQueries;
-        return *queries;
-    }
+class ProductQueries {
+public:
+    static const ProductQueries& current();  // throws InvalidOperationException while there is none
+    static void setCurrent(Ptr<const ProductQueries> queries);
+
+    virtual ~ProductQueries() = default;
 
     // The catalogue: every product of every table. None, with an error in the log, for an unknown id.
-    std::function<Ptr<const IProductInfo>(const std::string& productId)> productInfo = [](auto&) {
-        return nullptr;
-    };
+    virtual Ptr<const IProductInfo> productInfo(const std::string& productId) const = 0;
 
     // The shop: how many are in stock in any of its lists, and the promotion of a bundle, if it has one.
-    std::function<std::uint32_t(const std::string& productId)> inStockCount = [](auto&) { return 0; };
-    std::function<Ptr<const PromotionShowStatus>(const std::string& displayId)> promotionStatus = [](auto&) {
-        return nullptr;
-    };
+    virtual std::uint32_t inStockCount(const std::string& productId) const = 0;
+    virtual Ptr<const PromotionShowStatus> promotionStatus(const std::string& displayId) const = 0;
 
     // Purchases: how often a product was bought, whether a cost can be paid, and the store's price, which is
     // an empty text when the store does not tell.
-    std::function<std::uint32_t(const std::string& productId)> purchaseCount = [](auto&) { return 0; };
-    std::function<bool(const ProductCost& cost)> isSufficient = [](auto&) { return false; };
-    std::function<std::string(const std::string& storeId, Decimal& price)> localizedPrice = [](auto&, auto&) {
-        return "";
-    };
+    virtual std::uint32_t purchaseCount(const std::string& productId) const = 0;
+    virtual bool isSufficient(const ProductCost& cost) const = 0;
+    virtual std::string localizedPrice(const std::string& storeId, Decimal& price) const = 0;
 
     // The adventure and its achievements.
-    std::function<bool(int chapterId)> hasClearedChapter = [](int) { return false; };
-    std::function<bool(const std::string& stageId)> hasClearedStage = [](auto&) { return false; };
-    std::function<bool()> wasLastDungeonLost = [] { return false; };
-    std::function<std::uint64_t()> loginDays = [] { return 0; };
+    virtual bool hasClearedChapter(int chapterId) const = 0;
+    virtual bool hasClearedStage(const std::string& stageId) const = 0;
+    virtual bool wasLastDungeonLost() const = 0;
+    virtual std::uint64_t loginDays() const = 0;
 };
 
 }

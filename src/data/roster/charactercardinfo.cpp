@@ -1,6 +1,7 @@
 #include "data/roster/charactercardinfo.h"
 
 #include "data/roster/characterassetconfig.h"
+#include "platform/assets/spriteatlassystem.h"
 
 namespace Tavik {
 
@@ -19,7 +20,7 @@ Future<Ptr<CharacterAssetConfig>> loadConfig(const CharacterCardInfo& card) {
 // What a function of the loaded file makes of the quality at that moment.
 template <class Load> CharacterCardInfo::Picture picture(const CharacterCardInfo& card, Load load) {
     return card.getCharacterCardConfig().flatmap(
-        [load](auto& config) { return std::invoke(load, *config, CharacterCardInfo::quality()); });
+        [load](auto& config) { return std::invoke(load, *config, SpriteAtlasSystem::quality()); });
 }
 
 }

@@ -41,9 +41,6 @@ struct CharacterCardInfo : ConfigInfo<std::string, CharacterCardInfo> {
     Future<AssetReference> getBattleChibiReferenceAsync() const;
     AssetReference getBattleChibiReference() const;  // throws before the file is there
 
-    // Tells the quality in which pictures are loaded now: "SD", "HD", "FHD" or "UHD". Set by the options.
-    static inline std::function<std::string()> quality = [] { return std::string(); };
-
     const std::string& _key() const { return cardId; }
     void fields(FieldList& f) {
         f("cardId", cardId)("type", type)("rarity", rarity)("personalId", personalId);

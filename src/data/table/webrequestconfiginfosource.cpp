@@ -19,7 +19,7 @@ Future<ConfigInfoRows> WebRequestConfigInfoSource::getConfigInfo(const runtime::
         for (auto& [key, row] : rows->items()) {
             loaded.keys.push_back(key);
             loaded.rows.push_back(rowType.create());
-            runtime::readJson(rowType, loaded.rows.back().get(), row, param->dataPrefix + "." + key);
+            runtime::readJsonLeniently(rowType, loaded.rows.back().get(), row, param->dataPrefix + "." + key);
         }
         return loaded;
     });

@@ -30,7 +30,7 @@ std::string FontKey::toText() const { return formatText("({0}, {1}, {2})", fontT
 void FontAssetSystem::registerSettings(std::string_view fontType, const List<FontChangeSetting>& settings) {
     for (auto& setting : settings)
         for (auto& pair : setting.fontPairs) {
-            FontKey key{fontType, setting.language, pair.fontTag};
+            FontKey key{std::string(fontType), setting.language, pair.fontTag};
             if (!state().settings.contains(key))
                 state().settings.add(key, pair.fontAsset);
             else

@@ -10,8 +10,8 @@ using ZephEngineBridge::ZephLanguage;
 struct FontChangeSetting;
 
 struct FontKey {
-    std::string_view fontType;  // typeName of the text component's fonts
-    std::string language;       // its key
+    std::string fontType;  // typeName of the text component's fonts
+    std::string language;  // its key
     int fontTag = 0;
 
     bool operator==(const FontKey&) const = default;

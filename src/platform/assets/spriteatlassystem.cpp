@@ -5,7 +5,7 @@
 
 namespace Tavik {
 
-static std::string& quality() {
+static std::string& qualityLabel() {
     static auto& label = *new std::string;
     return label;
 }
@@ -14,7 +14,8 @@ static RememberedLoads<SpriteAtlas>& atlases() {
     return atlases;
 }
 
-void SpriteAtlasSystem::setQuality(std::string label) { quality() = std::move(label); }
+void SpriteAtlasSystem::setQuality(std::string label) { qualityLabel() = std::move(label); }
+const std::string& SpriteAtlasSystem::quality() { return qualityLabel(); }
 
 Future<Ptr<SpriteAtlas>> SpriteAtlasSystem::getAtlasAsync(const std::string& name) {
     return atlases().obtain(name, "Sprite atlas not found in sprite atlas manager: " + name, [&] {

@@ -9,8 +9,9 @@ namespace Tavik {
 
 class SpriteAtlasSystem {
 public:
-    // "SD", "HD", "FHD" or "UHD": of the atlases that are loaded from now on.
+    // "SD", "HD", "FHD" or "UHD": of the atlases and the characters' pictures that are loaded from now on.
     static void setQuality(std::string label);
+    static const std::string& quality();
 
     // The atlas "Atlas/" + name. The future fails when there is none; the next call tries again.
     static Future<Ptr<SpriteAtlas>> getAtlasAsync(const std::string& name);

@@ -9,7 +9,12 @@ void TavikAudioLibrary::fields(FieldList& f) {
     f("dungeonLevelUp", dungeonLevelUp)("dungeonGetExp", dungeonGetExp);
     f("common_ui_button_click", common_ui_button_click)("common_ui_reward", common_ui_reward);
     f("dungeonMonsterHit", dungeonMonsterHit)("dungeonMapObjectHit", dungeonMapObjectHit);
-    f("dungeonHealPickUp", dungeonHealPickUp);
+    f("dungeonHealPickUp", dungeonHealPickUp)("namedEffects", namedEffects);
+}
+
+TavikAudioLibrary::Clip TavikAudioLibrary::getNamedEffectFuture(const std::string& name) {
+    auto* sound = namedEffects.find(name);
+    return sound ? load(*sound) : Clip();
 }
 
 TavikAudioLibrary::Clip TavikAudioLibrary::load(AssetReference& sound) {

@@ -11,6 +11,7 @@ struct TavikAudioLibrary {
     AssetReference dungeonLevelUp, dungeonGetExp;
     AssetReference common_ui_button_click, common_ui_reward;
     AssetReference dungeonMonsterHit, dungeonMapObjectHit, dungeonHealPickUp;
+    OrderedMap<std::string, AssetReference> namedEffects;  // for files that name a sound: those of weapons
 
     void fields(FieldList& f);
 
@@ -26,6 +27,7 @@ struct TavikAudioLibrary {
     Clip getDungeonMonsterHitFuture() { return load(dungeonMonsterHit); }
     Clip getDungeonMapObjectHitFuture() { return load(dungeonMapObjectHit); }
     Clip getDungeonHealFuture() { return load(dungeonHealPickUp); }
+    Clip getNamedEffectFuture(const std::string& name);
 
 private:
     static Clip load(AssetReference& sound);

@@ -128,6 +128,7 @@ Future<bool> EngineAudioSystem::playEffect(EngineAudioChannel& channel, const st
     }
 
     Clip loading = known ? known->loadingFuture : load(EFFECTS, *_audioLibrary, name);
+    if (!loading) loading = _audioLibrary->getNamedEffectFuture(name);
     if (!loading) {
         LogUtil::logError("Not Supported Sound Name: " + name);
         return futures::sFalse();

@@ -3,7 +3,7 @@
 //
 //   BGM   one tune at a time: "lobby" or "default", "dungeon"
 //   SFX   effects that overlap: "monster_hit", "map_obj_hit", "heal", "getexp", "reward", "dungeon_levelup",
-//         "smallclick"
+//         "smallclick", and the library's `namedEffects`
 //
 // Other channels can be had, but no sound is made for them yet.
 #include "platform/audio/audio.h"

@@ -9,7 +9,7 @@ namespace Tavik {
 Future<AssetBundle> AssetBundleHelper::loadAssetBundleFromMemory(const Bytes& data) {
     try {
         auto json = runtime::parseJson({reinterpret_cast<const char*>(data.data()), data.size()}, "bundle");
-        auto bundle = runtime::fromJson<AssetBundle>(json, "bundle");
+        auto bundle = runtime::fromJsonLeniently<AssetBundle>(json, "bundle");
         if (bundle.assetbundlemanifest) return futures::success(bundle);
     } catch (const FormatException&) {
     }

@@ -8,7 +8,8 @@
 // before the writing call returns. What they throw is logged and never reaches the writer.
 //
 // A container that others hold on to is made with makePtr: a handle on one of its events keeps it alive, and
-// with it whatever it is computed from. The container itself keeps no listener.
+// with it whatever it is computed from. The container itself keeps no listener. So a container, or an item
+// of it, that keeps a handle on that very container keeps it alive for ever: it must end the handle itself.
 #include "reactive/event.h"
 #include "reactive/source.h"
 
@@ -22,7 +23,7 @@ template <class K, class V> struct ObservableEvents {
     VoEvent<K, V, V> updated;
     VoEvent<> cleared;
 
-    explicit ObservableEvents(const std::weak_ptr<void>& owner)
+    explicit ObservableEvents(const ZephEngine::FindOwner& owner)
         : added(owner), removed(owner), updated(owner), cleared(owner) {}
     void tell(const Change<K, V>& change) {
         if (change.kind == ChangeKind::Added) return added.fire(change.key, change.value);

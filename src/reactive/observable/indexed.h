@@ -18,10 +18,10 @@ public:
         this->follow(source);
     }
 
-    // The elements of the source, in its order.
+    // The elements of the source, in its order. Throws when the source has gone.
     std::vector<V> values() const override {
         std::vector<V> all;
-        for (auto& item : _list) all.push_back(item);
+        for (auto& item : *_list) all.push_back(item);
         return all;
     }
 
@@ -35,8 +35,17 @@ private:
         this->add(key, item);
     }
 
-    IObservableSeq<V>& _list;
+    ZephEngine::observable::SourceRef<IObservableSeq<V>> _list;
     std::function<K(const V&)> _indexFn;
 };
+
+namespace ObservableExtension {
+
+template <class V, class Fn> auto indexBy(IObservableSeq<V>& source, Fn indexFn) {
+    using K = std::decay_t<std::invoke_result_t<Fn&, const V&>>;
+    return Ptr<IObservableMap<K, V>>(makePtr<IndexedSeq<K, V>>(source, std::move(indexFn)));
+}
+
+}
 
 }

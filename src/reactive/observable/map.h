@@ -8,6 +8,8 @@
 //
 // It is walked in the order of insertion; a new entry takes the place freed last. Adding and removing end a
 // walk: its next step throws.
+//
+// docs/choosing.md tells which list or map to use.
 #include "core/pair.h"
 #include "reactive/observable/seq.h"
 #include "reactive/view.h"

@@ -43,4 +43,13 @@ private:
     std::function<V2(const V&)> _map;
 };
 
+namespace ValueMappedMapExtension {
+
+template <class K, class V, class Fn> auto mapValue(IObservableMap<K, V>& source, Fn mapFn) {
+    using V2 = std::decay_t<std::invoke_result_t<Fn&, const V&>>;
+    return Ptr<IObservableMap<K, V2>>(makePtr<ValueMappedVoMap<K, V, V2>>(source, std::move(mapFn)));
+}
+
+}
+
 }

@@ -7,6 +7,8 @@
 //
 // A position outside of the list throws before anything changes. A walk throws at its next step when the list
 // has changed.
+//
+// docs/choosing.md tells which list or map to use.
 #include "reactive/observable/events.h"
 #include "reactive/older/seq.h"
 

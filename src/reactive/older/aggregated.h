@@ -35,11 +35,11 @@ private:
     }
     void recalculate() {
         B sum{};
-        for (const A& item : _source) sum = _add(sum, item);
+        for (const A& item : *_source) sum = _add(sum, item);
         this->setContent(std::move(sum));
     }
 
-    Seq<A>& _source;
+    SourceRef<Seq<A>> _source;
     Fn _add, _remove;
 };
 

@@ -38,11 +38,11 @@ template <class A, class B> class CastedSeqCovariant final : public CastedView<S
 public:
     explicit CastedSeqCovariant(Seq<Ptr<A>>& source) : _source(source) { this->follow(source); }
 
-    int size() const override { return _source.size(); }
-    Ptr<B> operator[](int index) const override { return castElement<B>(_source[index]); }
+    int size() const override { return _source->size(); }
+    Ptr<B> operator[](int index) const override { return castElement<B>((*_source)[index]); }
 
 private:
-    Seq<Ptr<A>>& _source;
+    SourceRef<Seq<Ptr<A>>> _source;
 };
 
 namespace CastedSeqExtension {
@@ -56,17 +56,17 @@ template <class K, class A, class B> class CastedMapCovariant final
 public:
     explicit CastedMapCovariant(Map<K, Ptr<A>>& source) : _source(source) { this->follow(source); }
 
-    int size() const override { return _source.size(); }
-    bool contains(const K& key) const override { return _source.contains(key); }
-    Ptr<B> get(const K& key) const override { return castElement<B>(_source.get(key)); }
-    std::vector<K> keys() const override { return _source.keys(); }
+    int size() const override { return _source->size(); }
+    bool contains(const K& key) const override { return _source->contains(key); }
+    Ptr<B> get(const K& key) const override { return castElement<B>(_source->get(key)); }
+    std::vector<K> keys() const override { return _source->keys(); }
     Ptr<Seq<Ptr<B>>> values() override {
         return obtainShared(_values,
-                            [this] { return CastedSeqExtension::castToCovariant<B>(*_source.values()); });
+                            [this] { return CastedSeqExtension::castToCovariant<B>(*_source->values()); });
     }
 
 private:
-    Map<K, Ptr<A>>& _source;
+    SourceRef<Map<K, Ptr<A>>> _source;
     std::weak_ptr<Seq<Ptr<B>>> _values;
 };
 

@@ -20,8 +20,7 @@ template <class K, class V> struct ObservableEvents {
     SmartEvent<K, V> added, removed;
     SmartEvent<K, V, V> updated;
 
-    explicit ObservableEvents(const std::weak_ptr<void>& owner)
-        : added(owner), removed(owner), updated(owner) {}
+    explicit ObservableEvents(const FindOwner& owner) : added(owner), removed(owner), updated(owner) {}
     void tell(const Change<K, V>& change) {
         if (change.kind == ChangeKind::Added) return added.fire(change.key, change.value);
         if (change.kind == ChangeKind::Removed) return removed.fire(change.key, change.old);

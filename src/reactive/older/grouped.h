@@ -42,7 +42,7 @@ private:
     }
 
     Ptr<Seq<V>> newGroup(const K& key) {
-        auto group = FilteredSeqExtension::filterBy(_source, [selector = _selector, key](const V& item) {
+        auto group = FilteredSeqExtension::filterBy(*_source, [selector = _selector, key](const V& item) {
             return DefaultEquals<K>()(selector(item), key);
         });
         // As its first view, this map hears that a group is empty before the group's listeners do.
@@ -59,7 +59,7 @@ private:
         this->remove(key);
     }
 
-    Seq<V>& _source;
+    SourceRef<Seq<V>> _source;
     std::function<K(const V&)> _selector;
     OrderedMap<K, Ptr<Seq<V>>> _empty;
     RegistrationGroup _watches;

@@ -9,6 +9,8 @@
 //
 // It is walked in the order of insertion; a new entry takes the place freed last. Adding and removing end a
 // walk: its next step throws.
+//
+// docs/choosing.md tells which list or map to use.
 #include <functional>
 #include <optional>
 
@@ -23,6 +25,9 @@ template <class K, class V> class Map : public ChangeEvents<K, V> {
 public:
     class Iterator {
     public:
+        using value_type = Pair<K, V>;
+        using difference_type = std::ptrdiff_t;
+
         explicit Iterator(const Map& map) : _map(&map), _keys(map.keys()), _version(map._version) {}
         Pair<K, V> operator*() const { return {_keys[_at], _map->get(_keys[_at])}; }
         Iterator& operator++() {
@@ -31,6 +36,7 @@ public:
             ++_at;
             return *this;
         }
+        void operator++(int) { ++*this; }
         bool operator==(std::default_sentinel_t) const { return _at == _keys.size(); }
 
     private:

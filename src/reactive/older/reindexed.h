@@ -17,7 +17,7 @@ public:
         this->follow(source);
     }
 
-    Ptr<Seq<V>> values() override { return _source.values(); }
+    Ptr<Seq<V>> values() override { return _source->values(); }
 
 private:
     void handleAdded(const KO&, const V& value) override { this->add(_indexFn(value), value); }
@@ -28,7 +28,7 @@ private:
         doAll([&] { this->remove(oldKey); }, [&] { this->add(key, value); });
     }
 
-    Map<KO, V>& _source;
+    SourceRef<Map<KO, V>> _source;
     std::function<KN(const V&)> _indexFn;
 };
 

@@ -7,6 +7,8 @@
 //
 // A position outside of the list throws before anything changes. A walk throws at its next step when the list
 // has changed.
+//
+// docs/choosing.md tells which list or map to use.
 #include "reactive/older/events.h"
 
 namespace ZephEngine::observable {
@@ -14,6 +16,10 @@ namespace ZephEngine::observable {
 // A walk over a list, position by position.
 template <class List> class SeqIterator {
 public:
+    using value_type = std::remove_cvref_t<decltype(std::declval<const List&>()[0])>;
+    using difference_type = std::ptrdiff_t;
+
+    SeqIterator() = default;
     SeqIterator(const List& list, int at) : _list(&list), _version(list._version), _at(at) {}
     decltype(auto) operator*() const { return (*_list)[_at]; }
     SeqIterator& operator++() {
@@ -22,12 +28,17 @@ public:
         ++_at;
         return *this;
     }
+    SeqIterator operator++(int) {
+        SeqIterator before = *this;
+        ++*this;
+        return before;
+    }
     bool operator==(const SeqIterator& o) const { return _at == o._at; }
 
 private:
-    const List* _list;
-    std::uint32_t _version;
-    int _at;
+    const List* _list = nullptr;
+    std::uint32_t _version = 0;
+    int _at = 0;
 };
 
 // The list for those who read it and listen. Elements come by value: a view may compute them.

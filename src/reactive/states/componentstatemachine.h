@@ -9,7 +9,7 @@
 // A change runs in one go: exit, event, entry, event. One that is asked for during an entry follows after it,
 // the latest where there are several. During an exit and in the events asking throws. What an entry throws is
 // logged, and the change goes on. What an exit throws reaches the caller: the old state is still the current
-// one, and the machine accepts changes.
+// one and goes on running, and the machine accepts changes.
 #include "core/time/gameclock.h"
 #include "core/time/nextframe.h"
 #include "reactive/event.h"
@@ -104,7 +104,7 @@ public:
     bool tryGoToState(const A& id, std::any param = {}) {
         if (!object().isActive() || !canGoToState(id) || !isReady(id, param)) return false;
         ZephEngineBridge::NextFrame::execute(
-            [self = Ref(this), next = &id, param = std::move(param)] {
+            [self = Ref(this), next = &_allStates[id.value]->state(), param = std::move(param)] {
                 if (self) self->forceGoToState(*next, param);
             },
             1);
@@ -116,11 +116,11 @@ public:
         if (!_allowChangeState) throw NotSupportedException("Changing State Here is not allowed!");
         StateRef next = _allStates[id.value];
         if (!_readyToChangeState) {
-            _queuedState = &id;
+            _queuedState = &next->state();
             _queuedParam = std::move(param);
             return;
         }
-        change(id, next, param);
+        change(next ? next->state() : id, next, param);
         if (auto* queued = std::exchange(_queuedState, nullptr))
             forceGoToState(*queued, std::exchange(_queuedParam, {}));
     }
@@ -135,10 +135,7 @@ private:
     void change(const A& id, const StateRef& next, const std::any& param) {
         ScopeGuard ready([this] { _readyToChangeState = _allowChangeState = true; });
         _readyToChangeState = _allowChangeState = false;
-        if (_currentState) {
-            _currentState->onExit(&id);
-            _prevState = &_currentState->state();
-        }
+        if (_currentState) leave(*_currentState, id);
         _onBeforeStateChangeFromTo.fire(_prevState, &id);
         _currentState = next;
 
@@ -150,6 +147,17 @@ private:
         }
         _allowChangeState = false;
         _onAfterStateChangeFromTo.fire(_prevState, &id);
+    }
+
+    void leave(CustomState& left, const A& next) {
+        try {
+            left.onExit(&next);
+        } catch (...) {
+            setPaused(_paused);  // enables what stays current
+            throw;
+        }
+        _prevState = &left.state();
+        _readyToChangeState = _allowChangeState = false;  // the exit may have cleared the machine
     }
 
     void setPaused(bool value) {

@@ -188,7 +188,7 @@ TEST(SmartEvent, AHandleKeepsTheOwnerAndAListenerMayEndEverything) {
         std::unique_ptr<SmartEvent<>> changed;
     };
     auto owner = std::make_shared<Owner>();
-    owner->changed = std::make_unique<SmartEvent<>>(owner);
+    owner->changed = std::make_unique<SmartEvent<>>([at = owner.get()] { return at->shared_from_this(); });
     std::weak_ptr<Owner> alive = owner;
     Registration handle, other;
     int calls = 0;

@@ -388,7 +388,7 @@ TEST(FutureControl, OnlyTheLatestRequestIsAnswered) {
     Trace trace;
     Promise<int> a, b, c, d;
     {
-        FutureControl<int> control;
+        FutureControl<int> control{&trace};
         EXPECT_TRUE(control.isCompleted());
         control.clear();
         auto request = [&](const std::string& name, const Future<int>& future) {

@@ -206,7 +206,6 @@ TEST(FreeList, RefusesWhatItDoesNotHave) {
     EXPECT_THROW(list[4], IndexOutOfRangeException);
     EXPECT_THROW(list[-1], IndexOutOfRangeException);
     list.remove(index, false, true);
-    EXPECT_EQ(list[index], 5);  // a plain value stays where nobody wipes it
     EXPECT_THROW(list.remove(index, true, true), KeyNotFoundException);
     list.Dispose();
     list.Dispose();

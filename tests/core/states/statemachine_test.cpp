@@ -176,3 +176,44 @@ TEST_F(StateMachineTest, TheFirstStateOfAnIdentifierStays) {
     EXPECT_EQ(machine.currentGameState(), a);
     EXPECT_THROW(second->goToState(PageID::B), NullReferenceException);
 }
+
+TEST_F(StateMachineTest, SharedDataIsReadAsWhatItIs) {
+    struct Tagged {
+        int tag = 4;
+    };
+    struct TaggedParam : PageParam, Tagged {
+        using PageParam::PageParam;
+    };
+    a->setSharedData("text", "bat");
+    a->setSharedData("param", std::shared_ptr<StateParam>(std::make_shared<TaggedParam>(3)));
+    a->setSharedData("none", nullptr);
+
+    std::string text;
+    Ptr<PageParam> param;
+    Ptr<Tagged> tagged;
+    Ptr<Page> unrelated;
+    EXPECT_TRUE(b->tryGetSharedDataAs("text", text) && text == "bat");
+    EXPECT_TRUE(b->tryGetSharedDataAs("param", param) && param->value == 3);
+    EXPECT_TRUE(b->tryGetSharedDataAs("param", tagged) && tagged->tag == 4);
+    EXPECT_TRUE(b->tryGetSharedDataAs("none", param) && !param);
+    EXPECT_THROW(b->tryGetSharedDataAs("param", unrelated), InvalidCastException);
+}
+
+TEST_F(StateMachineTest, AnExitMayClearTheMachine) {
+    go(PageID::A);
+    bool isCleared = false;
+    a->leaving = [&] {
+        if (!std::exchange(isCleared, true)) machine.clear();
+    };
+    go(PageID::B);
+    EXPECT_EQ(machine.currentGameState(), b);
+}
+
+TEST_F(StateMachineTest, AnEntryMayDestroyTheMachine) {
+    auto other = std::make_unique<StateMachine<PageID>>();
+    auto last = makePtr<Page>(PageID::A);
+    last->entering = [&] { other = nullptr; };
+    other->registerState(last, "main");
+    other->changeState(PageID::A);
+    EXPECT_FALSE(other);
+}

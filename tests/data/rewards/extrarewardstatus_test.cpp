@@ -79,7 +79,9 @@ TEST(ExtraRewardStatus, GrowsWithEachReward) {
         runtime::DeviceClock::replace({});
         Bridge::setStorageProvider([] { return nullptr; });
     });
+    runtime::LogCapture log;
     Bridge::setExtraMaxEnergyStatus("card", 20, 7);
+    EXPECT_TRUE(log.has("No save is open for the bonus of card"));
     EXPECT_EQ(Bridge::getExtraMaxStaminaStatus().currentValue(), 0) << "there is no save yet";
 
     auto data = makePtr<SubscriptionData>();

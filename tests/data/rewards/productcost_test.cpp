@@ -50,6 +50,7 @@ TEST(ProductCost, ReadsCommandStrings) {
 }
 
 TEST(ProductCost, ShowsWhatItCosts) {
+    QueriesOfTest queries;
     loadTable<LocalizationInfo>(R"([{"key": "freePrice", "extraData": {"value_en": "Free"}},
                                     {"key": "error_cost", "extraData": {"value_en": "?"}}])");
     struct Case {

@@ -71,11 +71,11 @@ TEST(ProductRules, EveryDisplayCondition) {
     runtime::DeviceClock::replace([] { return DateTime(2024, 3, 8); });
     ScopeGuard realClock([] { runtime::DeviceClock::replace({}); });
     QueriesOfTest queries;
-    queries->hasClearedChapter = [](int id) { return id == 2; };
-    queries->hasClearedStage = [](auto& id) { return id == "stage_1"; };
+    queries->clearedChapters = {2};
+    queries->clearedStages = {"stage_1"};
     queries->purchaseCount = [](auto& id) { return id == "gems" ? 3 : 0; };
-    queries->loginDays = [] { return 7; };
-    queries->wasLastDungeonLost = [] { return true; };
+    queries->loginDays = 7;
+    queries->wasLastDungeonLost = true;
     queries->promotionStatus = [](auto& id) {
         auto status = makePtr<PromotionShowStatus>(id);
         status->dailyDisplayCount = 2;
@@ -198,6 +198,10 @@ TEST(ShopSlots, MakeTheirPoolsDailyProducts) {
     check(VoWeeklyDiscountSlotInfo::manager(), DiscountShop_Weekly);
     check(VoMonthlyDiscountSlotInfo::manager(), DiscountShop_Monthly);
     EXPECT_EQ(log.count("c has no cost"), 4);
+}
+
+TEST(ProductQueries, AreNotMadeUpWhileNobodyAnswers) {
+    EXPECT_THROW(ProductCost().checkCurrencySufficient(), InvalidOperationException);
 }
 
 }

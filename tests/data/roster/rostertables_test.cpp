@@ -8,6 +8,7 @@
 #include "data/roster/characterlevelinfo.h"
 #include "data/table/loadtable.h"
 #include "data/table/roundtrip.h"
+#include "platform/assets/spriteatlassystem.h"
 #include "runtime/runtime.h"
 
 namespace Tavik {
@@ -92,7 +93,6 @@ struct CardPictures : testing::Test {
     ~CardPictures() override {
         AssetManager::dispose();
         std::filesystem::remove_all(folder);
-        CharacterCardInfo::quality = [] { return std::string(); };
     }
     void write(const std::string& name, const char* text) { std::ofstream(folder / name) << text; }
     static const CharacterCardInfo& card(const char* id) { return *CharacterCardInfo::manager().get(id); }
@@ -108,10 +108,10 @@ struct CardPictures : testing::Test {
 TEST_F(CardPictures, FollowTheQuality) {
     auto& knight = card("knight");
     auto icon = knight.getCardIconAsync();
-    CharacterCardInfo::quality = [] { return std::string("HD"); };
+    SpriteAtlasSystem::setQuality("HD");
     auto fine = knight.getCardIconAsyncFn()(), portrait = knight.getCharacterFullBodyPortrait();
     EXPECT_EQ(&knight.getCardIconAsyncFn(), &knight.getCardIconAsyncFn());
-    CharacterCardInfo::quality = [] { return std::string("SD"); };
+    SpriteAtlasSystem::setQuality("SD");
     auto small = knight.getCharacterCardPortrait();
     runtime::Runtime::steps(3);
     for (auto& picture : {icon, fine, portrait, small}) EXPECT_TRUE(picture.value());
@@ -131,9 +131,9 @@ TEST_F(CardPictures, FailWithoutTheirFile) {
     EXPECT_EQ(reasonOf(card("plain").getBattleChibiReferenceAsync()),
               "Idplain :CharacterConfigPath.isNullOrEmpty");
     EXPECT_EQ(reasonOf(card("lost").getCharacterFullBodyPortrait()), "lost: cannot load Nowhere");
-    CharacterCardInfo::quality = [] { return std::string("HD"); };
+    SpriteAtlasSystem::setQuality("HD");
     EXPECT_EQ(reasonOf(card("knight").getCharacterCardPortrait()), "Cannot load \"\"");
-    CharacterCardInfo::quality = [] { return std::string("UHD"); };
+    SpriteAtlasSystem::setQuality("UHD");
     EXPECT_EQ(reasonOf(card("knight").getCharacterFullBodyPortrait()), "Cannot load \"Portrait\"");
 }
 

@@ -15,7 +15,7 @@ namespace Tavik {
 namespace {
 
 struct MossInfo : ConfigInfo<std::int32_t, MossInfo> {
-    static constexpr std::string_view DATA_PREFIX = "Plants/MossInfo";
+    [[maybe_unused]] static constexpr std::string_view DATA_PREFIX = "Plants/MossInfo";
     std::int32_t id = 0, price = 0;
     int _key() const { return id; }
     void fields(FieldList& f) { f("id", id)("price", price); }

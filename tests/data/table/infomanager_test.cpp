@@ -78,7 +78,7 @@ TEST(InfoManager, WhatIsMissingIsLoggedAndThrowsWhenUsed) {
     EXPECT_EQ(log.count(), 0);
     EXPECT_FALSE(CharmInfo::manager().get("sun"));
     EXPECT_TRUE(log.has("Key not found in Manager: sun"));
-    EXPECT_THROW(PlainInfo::manager().get(7)->id, NullReferenceException);
+    EXPECT_THROW(*PlainInfo::manager().get(7), NullReferenceException);
     EXPECT_TRUE(log.has("Key not found in ConfigInfoManager`2: 7"));
 }
 

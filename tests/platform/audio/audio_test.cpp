@@ -226,26 +226,30 @@ TEST_F(GameAudio, ATriggerAsksForItsSoundAtEachActivation) {
 TEST_F(GameAudio, TheSoundsOfTheLibraryAreClean) {
     auto library = Assets::get<TavikAudioLibrary>("Audio/Main");
     ASSERT_TRUE(library);
-    auto& fields = runtime::typeOf<TavikAudioLibrary>().fields;
-    EXPECT_EQ(fields.size(), 10u);
-    for (auto& field : fields) {
+    auto sounds = library->namedEffects;
+    for (auto& field : runtime::typeOf<TavikAudioLibrary>().fields) {
         auto* at = reinterpret_cast<const char*>(library.get()) + field.offset;
-        auto clip = Assets::get<AudioClip>(reinterpret_cast<const runtime::AssetReference*>(at)->id);
-        ASSERT_TRUE(clip) << field.name;
+        if (field.type == &runtime::typeOf<AssetReference>())
+            sounds.add(std::string(field.name), *reinterpret_cast<const AssetReference*>(at));
+    }
+    EXPECT_EQ(sounds.size(), 10 + library->namedEffects.size());
+    for (auto [name, sound] : sounds) {
+        auto clip = Assets::get<AudioClip>(sound.id);
+        ASSERT_TRUE(clip) << name;
         auto& s = clip->samples;
         float peak = 0;
         for (float sample : s) peak = std::max(peak, std::abs(sample));
-        EXPECT_GT(peak, 0.1) << field.name;
-        EXPECT_LT(peak, 0.95) << field.name;
+        EXPECT_GT(peak, 0.1) << name;
+        EXPECT_LT(peak, 0.95) << name;
 
-        if (!field.name.ends_with("Music")) {
-            EXPECT_LT(std::abs(s.front()) + std::abs(s.back()), 0.002) << field.name;
+        if (!name.ends_with("Music")) {
+            EXPECT_LT(std::abs(s.front()) + std::abs(s.back()), 0.002) << name;
             continue;
         }
         // The step over the seam is no larger than those within ten milliseconds around it.
         float seam = std::abs(s.front() - s.back()), around = 0;
         for (int i = 1; i < 220; ++i)
             around = std::max({around, std::abs(s[i] - s[i - 1]), std::abs(s.end()[-i] - s.end()[-i - 1])});
-        EXPECT_LE(seam, around) << field.name;
+        EXPECT_LE(seam, around) << name;
     }
 }

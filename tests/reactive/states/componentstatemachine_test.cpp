@@ -198,3 +198,28 @@ TEST_F(ComponentStateMachineTest, CanBeClearedStartedAgainAndDestroyed) {
     Runtime::steps(2);
     EXPECT_EQ(take(), "");
 }
+
+TEST_F(ComponentStateMachineTest, AStateWhoseExitFailsGoesOnRunning) {
+    machine->start();
+    p->leaving = [] { throw Exception("not now"); };
+    EXPECT_THROW(go(PhaseID::Q), Exception);
+    frame();
+    EXPECT_TRUE(p->enabled());
+    EXPECT_GT(p->lastStep, 0);
+}
+
+TEST_F(ComponentStateMachineTest, AnExitMayClearTheMachine) {
+    machine->start();
+    p->leaving = [&] { machine->clear(); };
+    go(PhaseID::Q);
+    EXPECT_EQ(machine->currentState().orNull(), &q);
+}
+
+TEST_F(ComponentStateMachineTest, KeepsNoIdentifierOfItsCaller) {
+    machine->start();
+    q.entering = [&] { machine->forceGoToState(*std::make_unique<PhaseID>(2)); };
+    EXPECT_TRUE(machine->tryGoToState(*std::make_unique<PhaseID>(1)));
+    frame();
+    frame();
+    EXPECT_EQ(machine->currentState().orNull(), r);
+}

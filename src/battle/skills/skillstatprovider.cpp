@@ -1,0 +1,37 @@
+#include "battle/skills/skillstatprovider.h"
+
+#include "battle/skills/tabledeployers.h"
+
+namespace Tavik {
+
+const AttackSkillLevelInfo& LevelRowStatProvider::row() const { return dep->currentSkillLevelInfo(); }
+
+ShapeArea LevelRowStatProvider::hitBox() const {
+    return dep->levelPreloadedCache->getHitBox(dep->currentlevel);
+}
+
+Ptr<ISkillStatProvider> UnitStat::getSkillStatProvider(HitChannel::SourceType sourceType) {
+    using enum HitChannel::SourceType;
+    switch (sourceType) {
+        case None:
+            LogUtil::logWarning("Did you forget to set HitChannel.SourceType?");
+            return {};
+        case MainWeapon:
+            return makePtr<MainWeaponSkillStatProvider>();
+        case Weapon:
+        case CharacterSkill1:
+        case CharacterSkill2:
+        case CharacterSkill3:
+        case DynamicSkill:
+            return makePtr<CharacterAttackSkillDeployer::SkillStatProvider>();
+        case UltimateSkill:
+            return makePtr<UltimateSkillStatProvider>();
+        case Monster:
+            return makePtr<MonsterAttackSkillDeployer::SkillStatProvider>();
+        default:
+            LogUtil::logError(formatText("SkillStatProvider of {0} is not implemented", sourceType));
+            return {};
+    }
+}
+
+}
