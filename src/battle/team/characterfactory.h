@@ -8,7 +8,7 @@
 #include "battle/entities/unitworld.h"
 #include "battle/team/unitteam.h"
 #include "data/records/gearrecord.h"
-#include "platform/assets/templatepools.h"
+#include "platform/assets/templatepoolmanager.h"
 
 namespace Tavik {
 

@@ -54,7 +54,7 @@ void CharacterUnit::walk(float deltaTime) {
     constexpr float SPEED_WITHOUT_STATS = 2;
     const UnitStatComponentData* stats = statData();
     float speed = stats ? stats->MoveSpeed : SPEED_WITHOUT_STATS;
-    Vec2 velocity = _inputReceiver.desiredMoveDirection * std::max(speed * WORLD_SCALE, 0.f);
+    Vec2 velocity = _inputReceiver.desiredMoveDirection * std::max(speed * DUNGEON_SCALE, 0.f);
     _movement.moveByVelocity_T(velocity, deltaTime, true);
     _leaderImp.updateMovementPath(position(), deltaTime);
     if (stats) _leaderImp.updateFollowerPositions(deltaTime, speed);

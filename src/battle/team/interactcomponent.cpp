@@ -10,7 +10,7 @@ namespace Tavik {
 float CharacterInteractComponent::scanRadius() const {
     constexpr float RANGE_WITHOUT_STATS = 6;
     auto* stats = owner->entity.tryGet<CharacterStatComponentData>();
-    return (stats ? stats->PickUpRangeScaler : RANGE_WITHOUT_STATS) * WORLD_SCALE;
+    return (stats ? stats->PickUpRangeScaler : RANGE_WITHOUT_STATS) * DUNGEON_SCALE;
 }
 
 void CharacterInteractComponent::update(float) {

@@ -64,7 +64,7 @@ bool SupportCharacterUnit::MovementComponent::getSnakePathAsQueue(Vec3& newPos, 
                                                                   ILeaderUnit& leader, const FollowerPathParam& param,
                                                                   float deltaTime) const {
     Vec2 from = owner->position().xy(), goal = leader.getMovementPathPositionByIdx(idx).xy();
-    float distance = (goal - from).length(), step = param.leaderSpeed * WORLD_SCALE * deltaTime;
+    float distance = (goal - from).length(), step = param.leaderSpeed * DUNGEON_SCALE * deltaTime;
     bool arrives = distance == 0 || distance <= step;
     newPos = {arrives ? goal : from + (goal - from) / distance * step, 0};
     facingAngle = leader.unit().transformHolder->angle;
