@@ -3,6 +3,8 @@
 #include "battle/combat/combateffectsystem.h"
 #include "battle/combat/damagesystem.h"
 #include "battle/effects/areaindicator.h"
+#include "battle/equipment/equipmentsystem.h"
+#include "battle/team/membercharactersystem.h"
 #include "battle/systems/buffsystem.h"
 #include "battle/systems/characterstatsystem.h"
 #include "battle/systems/deathsystem.h"
@@ -13,19 +15,25 @@
 namespace Tavik {
 
 List<Ptr<UnitSystem>> createUnitSystems() {
+    // clang-format off
     return {
-        makePtr<DamageSystem>(), makePtr<BuffSystem>(), makePtr<CharacterStatSystem>(),
-        makePtr<CombatEffectSystem>(), makePtr<DeathSystem>(),
+        makePtr<DamageSystem>(),
+        makePtr<BuffSystem>(),
+        makePtr<CharacterStatSystem>(),
+        makePtr<CombatEffectSystem>(),
+        makePtr<DeathSystem>(),
         // makePtr<DropItemSystem>(),
-        makePtr<ExpireSystem>(), makePtr<LevelSystem>(),
-        // makePtr<CharacterEquipmentSystem>(),
+        makePtr<ExpireSystem>(),
+        makePtr<LevelSystem>(),
+        makePtr<CharacterEquipmentSystem>(),
         // makePtr<CharacterSkillSystem>(),
         // makePtr<CharacterUltimateSystem>(),
         // makePtr<DynamicSkillSystem>(),
-        // makePtr<MemberCharacterSystem>(),
+        makePtr<MemberCharacterSystem>(),
         makePtr<AttackAreaIndicatorSystem>(),
         // makePtr<MonsterAttackSystem>(),
     };
+    // clang-format on
 }
 
 }
