@@ -47,7 +47,31 @@ inline Vec2 rotate(Vec2 v, float degrees) {
 
 }
 
+// A turn in space; of length 1.
+struct Quaternion {
+    float x = 0, y = 0, z = 0, w = 1;
+};
+
 namespace EngineMatrix4x4Extension {
+
+inline void setYPosition(Matrix& mat, float y) { mat.m[1][3] = y; }
+inline void multiply(Matrix& lhs, const Matrix& rhs) { lhs = lhs * rhs; }
+
+// Replaces turn and scale; the position stays.
+inline void setRotationScaleOne(Matrix& m, const Quaternion& q) {
+    auto [x, y, z, w] = q;
+    const float turn[3][3] = {{1 - 2 * (y * y + z * z), 2 * (x * y - w * z), 2 * (x * z + w * y)},
+                              {2 * (x * y + w * z), 1 - 2 * (x * x + z * z), 2 * (y * z - w * x)},
+                              {2 * (x * z - w * y), 2 * (y * z + w * x), 1 - 2 * (x * x + y * y)}};
+    for (int row = 0; row < 3; ++row) std::ranges::copy(turn[row], m.m[row]);
+}
+
+// Turns about the matrix's own origin.
+inline void rotate(Matrix& m, const Quaternion& q) {
+    Matrix turn;
+    setRotationScaleOne(turn, q);
+    multiply(m, turn);
+}
 
 inline bool checkMatrixIsInBound(const Matrix& mat, Vec2 boundMin, Vec2 boundMax) {
     auto [x, y] = mat.position().xy();

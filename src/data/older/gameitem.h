@@ -39,6 +39,17 @@ struct StackableItem : GameItem {
     }
 };
 
+// An item of which each piece is told from the others.
+struct InventoryItem : GameItem {
+    std::string itemId;  // a GUID in its text form
+
+    using GameItem::GameItem;
+    void fields(FieldList& f) {
+        GameItem::fields(f);
+        f("itemId", itemId);
+    }
+};
+
 // What each kind T has of its own: the name T::TYPE, and copies.
 template <class T, class Base> struct ItemKind : Base {
     using Base::Base;

@@ -25,7 +25,7 @@ ShopController::ShopController()
           *products, [](const ProductPtr& p) { return p->isVisible; })),
       catalogs(groupByCatalog(*visibleProducts)),
       _restart(onBeforeRestartGame().register_([this] {
-          for (auto [name, shop] : shops) shop->clear();
+          for (auto [name, shop] : shopDic) shop->clear();
           for (auto [id, product] : *products)
               for (auto& condition : product->allConditions) condition->Dispose();
           products->clear();

@@ -1,5 +1,6 @@
 #pragma once
 // The engine's own shop: products with their purchase counts, and the visible ones by catalogue.
+#include "core/names.h"
 #include "data/conditions/condition.h"
 #include "data/older/controllerinfos.h"
 #include "reactive/older/grouped.h"
@@ -14,8 +15,16 @@ struct IProductInfo {
     virtual std::string catalogId() const = 0;
 };
 
+// A way to pay: with the game's own currencies, or through a store.
+struct IPaymentBridge {
+    virtual ~IPaymentBridge() = default;
+};
+
 class ShopController {
 public:
+    struct InternalPaymentBridge : IPaymentBridge {};
+    struct ProductTransaction {};
+
     // To change it, put a changed copy in its place.
     struct Product {
         Ptr<const IProductInfo> productInfo;
@@ -28,6 +37,7 @@ public:
         std::string catalogId() const {
             return timedProductInfo ? timedProductInfo->catalogId : productInfo->catalogId();
         }
+        Ptr<Product> Clone() const { return makePtr<Product>(*this); }
     };
 
     using Products = observable::KeyedSet<std::string, Ptr<const Product>>;
@@ -44,7 +54,12 @@ public:
     const Ptr<observable::Map<std::string, Ptr<const Product>>> visibleProducts;
     // Visible products in no catalogue are left out.
     const Ptr<observable::Group<std::string, Ptr<const Product>>> catalogs;
-    OrderedMap<std::string, Ptr<ZephShop>> shops;
+    OrderedMap<std::string, Ptr<ZephShop>> shopDic;
+    OrderedMap<std::string, Future<bool>> shopRefreshDic;  // the shops that are fetching their contents
+
+    const Ptr<IPaymentBridge> internalPaymentBridge = makePtr<InternalPaymentBridge>();
+    OrderedMap<std::string, Ptr<IPaymentBridge>> externalPaymentBridges;
+    Queue<ProductTransaction> outstandingTransactions;
 
 private:
     ShopController();

@@ -1,5 +1,6 @@
 #include "data/older/zephinventorycontroller.h"
 
+#include "data/older/controllerinfos.h"
 #include "data/older/gameitemfactory.h"
 #include "data/older/zephenergycontroller.h"
 #include "reactive/older/casted.h"
@@ -15,8 +16,22 @@ ZephInventoryController& ZephInventoryController::instance() {
     return *instance;
 }
 
+template <class Table> static bool isListedIn(const StackableItem& item) {
+    return Table::manager().containsKey(item.templateId);
+}
+
+static auto makeValidators() {
+    OrderedMap<std::string, ZephInventoryController::Validator> validators;
+    validators.add(CurrencyItem::TYPE, isListedIn<ZephCurrencyInfo>);
+    validators.add(EnergyItem::TYPE, isListedIn<ZephEnergyInfo>);
+    return validators;
+}
+
 ZephInventoryController::ZephInventoryController()
-    : _stackables(makePtr<observable::KeyedSet<std::string, Item>>(
+    : inventorySet(makePtr<observable::KeyedSet<std::string, Ptr<InventoryItem>>>(
+          [](const Ptr<InventoryItem>& item) { return item->itemId; })),
+      validators(makeValidators()),
+      _stackables(makePtr<observable::KeyedSet<std::string, Item>>(
           [](const Item& item) { return item->uniqueKey(); })),
       currencyMap(observable::CastedMapExtension::castToCovariant<CurrencyItem>(
           *getStackableMap(CurrencyItem::TYPE))),

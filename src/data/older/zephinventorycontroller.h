@@ -22,6 +22,13 @@ public:
     int getStackableItemAmount(const std::string& type, const std::string& templateId, bool updateEnergy);
     void setStackableItemAmount(const std::string& type, const std::string& templateId, int amount);
 
+    // The single pieces, by their `itemId`.
+    const Ptr<observable::KeyedSet<std::string, Ptr<InventoryItem>>> inventorySet;
+
+    // For each kind: whether its table knows the item.
+    using Validator = std::function<bool(const StackableItem&)>;
+    const OrderedMap<std::string, Validator> validators;
+
 private:
     ZephInventoryController();
 

@@ -20,6 +20,13 @@ public:
         return futures::logFailureError(begun, complaint, false);
     }
 
+    // Remembers what needed no load. False, and nothing changes, when the name is taken.
+    bool adopt(const std::string& name, const Ptr<T>& asset) {
+        if (_loads.contains(name)) return false;
+        _loads.add(name, futures::success(asset));
+        return true;
+    }
+
     // What `find` makes of the first asset for which it gives anything.
     template <class Find> auto firstOf(Find find) const {
         for (auto [name, load] : _loads)

@@ -2,6 +2,7 @@
 
 #include "platform/assets/assetmanager.h"
 #include "platform/assets/rememberedloads.h"
+#include "platform/tavikdebug.h"
 
 namespace Tavik {
 
@@ -22,6 +23,15 @@ Future<Ptr<SpriteAtlas>> SpriteAtlasSystem::getAtlasAsync(const std::string& nam
         return AssetManager::assetLoader().loadAssetAsync<SpriteAtlas>("Atlas/" + name, quality(),
                                                                        AssetLoadOption::Variants);
     });
+}
+
+void SpriteAtlasSystem::requestAtlas(const std::string& name, Callback<const Ptr<SpriteAtlas>&> callback) {
+    getAtlasAsync(name).onSuccess(std::move(callback));
+}
+
+void SpriteAtlasSystem::handleAtlasRegistered(const Ptr<SpriteAtlas>& atlas) {
+    bool isNew = atlases().adopt(atlas->name, atlas);
+    TavikDebug::log((isNew ? "Atlas registered: " : "Atlas has already been registered: ") + atlas->name);
 }
 
 Ptr<Sprite> SpriteAtlasSystem::getSprite(const std::string& name) {

@@ -2,8 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include "battle/space/gridtemplatespawner.h"
 #include "battle/space/presampledcurve.h"
 #include "battle/space/sceneutil.h"
+#include "client/packages.h"
 #include "runtime/runtime.h"
 #include "runtime/scene.h"
 
@@ -82,6 +84,31 @@ TEST(CameraUtil, SetsWhatActiveCamerasSee) {
     CameraUtil::setCameraSize(10);
     EXPECT_EQ(seeing.orthographicSize, 10);
     EXPECT_NE(off.orthographicSize, 10);
+}
+
+TEST(Geometry, TurnsMatricesByQuaternions) {
+    using namespace EngineMatrix4x4Extension;
+    const Quaternion quarter{0, 0, std::sqrt(0.5f), std::sqrt(0.5f)};
+    Matrix matrix = Matrix::of({5, 0, 0}, {}, {2, 2, 2});
+    rotate(matrix, quarter);
+    EXPECT_LT(distance(matrix.point({1, 0, 0}).xy(), {5, 2}), 1e-5f);
+    setRotationScaleOne(matrix, quarter);
+    setYPosition(matrix, 3);
+    EXPECT_LT(distance(matrix.point({1, 0, 0}).xy(), {5, 4}), 1e-5f);
+}
+
+TEST(Geometry, LaysCopiesOutOnAGrid) {
+    registerGame();
+    auto& spawner = runtime::createObject("grid").add<GridTemplateSpawner>();
+    spawner.transform().setAt({10, 5});
+    spawner.gridSize = {3, 2};
+    EXPECT_FALSE(spawner.spawn());
+
+    spawner.template_ = Assets::get<SceneObject>("VisualEffect/Puff");
+    std::vector<Vec2> places;
+    auto copies = spawner.spawn();
+    for (auto& copy : *copies) places.push_back(copy->transform().at());
+    EXPECT_EQ(places, (std::vector<Vec2>{{9, 4}, {9, 5}, {10, 4}, {10, 5}, {11, 4}, {11, 5}}));
 }
 
 }

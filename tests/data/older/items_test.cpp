@@ -2,6 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "data/older/controllerinfos.h"
 #include "data/older/gameitemfactory.h"
 #include "data/older/zephinventorycontroller.h"
 
@@ -81,4 +82,22 @@ TEST(Inventory, ShowsAmountsByKind) {
     EXPECT_EQ(inventory.energyMap->get("gold")->amount, 1);
     EXPECT_EQ(inventory.getStackableMap("currency"), inventory.getStackableMap("currency"));
     EXPECT_THROW(inventory.setStackableItemAmount("exp", "exp", 1), NotSupportedException);
+}
+
+TEST(Inventory, KeepsSinglePiecesApartAndKnowsWhatTheTablesList) {
+    struct Sword : InventoryItem {
+        explicit Sword(const char* id) : InventoryItem("sword") { itemId = id; }
+        std::string enforcedType() const override { return "weapon"; }
+        Ptr<GameItem> Clone() const override { return makePtr<Sword>(*this); }
+    };
+    auto& inventory = ZephInventoryController::instance();
+    for (auto* id : {"a", "b", "a"}) inventory.inventorySet->upsert(makePtr<Sword>(id));
+    EXPECT_EQ(inventory.inventorySet->size(), 2);
+
+    auto gold = makePtr<ZephCurrencyInfo>();
+    gold->templateId = "gold";
+    ZephCurrencyInfo::manager().setInfos({gold});
+    EXPECT_TRUE(inventory.validators.get("currency")(CurrencyItem("gold")));
+    EXPECT_FALSE(inventory.validators.get("currency")(CurrencyItem("silver")));
+    EXPECT_FALSE(inventory.validators.get("energy")(EnergyItem("gold")));
 }

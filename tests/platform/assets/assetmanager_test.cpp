@@ -99,6 +99,18 @@ TEST_F(AssetGateway, AtlasesLoadOnceAndFailWhereThereIsNone) {
     SpriteAtlasSystem::setQuality("");
 }
 
+TEST_F(AssetGateway, AnAtlasThatCameAnotherWayNeedsNoLoad) {
+    auto first = SpriteAtlas::parse(COINS, "first"), second = SpriteAtlas::parse(COINS, "second");
+    first->name = second->name = "Coins";
+    SpriteAtlasSystem::handleAtlasRegistered(first);
+    SpriteAtlasSystem::handleAtlasRegistered(second);
+
+    Ptr<SpriteAtlas> bound;
+    SpriteAtlasSystem::requestAtlas("Coins", [&](const Ptr<SpriteAtlas>& atlas) { bound = atlas; });
+    EXPECT_EQ(bound, first);
+    EXPECT_EQ(AssetManager::getSprite("coin"), first->getSprite("coin"));
+}
+
 TEST_F(AssetGateway, ScenesLoadOnce) {
     LogCapture log;
     write("Scenes/Meadow.scene.json", R"({"kids": [{"name": "Tree"}]})");
