@@ -1,7 +1,6 @@
 #include "battle/equipment/gearcomponentdata.h"
 
 #include "data/battle/dynamicskillinfo.h"
-#include "data/roster/gearinfo.h"
 #include "data/roster/grades.h"
 
 namespace Tavik {

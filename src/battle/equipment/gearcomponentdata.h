@@ -4,6 +4,7 @@
 #include "battle/equipment/dynamicskillholder.h"
 #include "battle/weapons/skillsource.h"
 #include "data/records/gearrecord.h"
+#include "data/roster/gearinfo.h"
 
 namespace Tavik {
 
