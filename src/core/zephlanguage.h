@@ -4,11 +4,11 @@
 
 #include "basics/fields.h"
 #include "basics/names.h"
+#include "runtime/device/device.h"
 
 namespace ZephEngineBridge {
 
-// The device's language, numbered as settings files know it; more get their name when a file needs them.
-NAMED_ENUM(SystemLanguage, int, English = 10, Unknown = 43);
+using runtime::SystemLanguage;
 
 struct ZephLanguage {
     std::string key;            // "English"

@@ -11,6 +11,7 @@ void registerRuntime() {
     registerText();
     registerCanvas();
     registerEffects();
+    registerAnimation();
     registerFigures();
     registerBehaviour();
 }

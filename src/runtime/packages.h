@@ -12,6 +12,7 @@ void registerText();       // text/: fonts, texts in the world
 void registerCanvas();     // canvas/: pictures, texts and lists over the world
 void registerEffects();    // effects/: particles, trails
 void registerFigures();    // figures/: what stands, walks and strikes
+void registerAnimation();  // animation/: clips, their player, animators
 void registerBehaviour();  // behaviour/: trees of tasks by which objects act
 void registerAudio();      // audio/: sounds, mixers, sources
 void registerInput();      // input/: what keys, pads and touches mean

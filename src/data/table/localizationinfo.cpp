@@ -1,9 +1,15 @@
 #include "data/table/localizationinfo.h"
 
+#include "ui/text/languagemanager.h"
+
 namespace Tavik {
 
 LocalizationInfo::Manager::Manager() {
     LocalizationKey::setGetFunction([this](const std::string& key) { return getString(key); });
+    // Before the change, so that whoever hears of it reads the new texts.
+    _following = LanguageManager::preLanguageChangeEvent().register_(
+        [this](const Language&, const Language& to) { setLanguage(*to); });
+    if (auto language = LanguageManager::currentLanguage()) setLanguage(*language);
 }
 
 void LocalizationInfo::Manager::setLanguage(const ZephEngineBridge::ZephLanguage& language) {

@@ -48,7 +48,8 @@ public:
     template <class T> static const std::string& getString(const LocalizationRow<T>& row) {
         return row.extraData.getString(_column);
     }
-    // Tells the language of all texts from now on. English until the first call.
+    // Tells the language of all texts from now on; the LanguageManager's changes arrive here. English at
+    // first.
     void setLanguage(const ZephEngineBridge::ZephLanguage& language);
 
     // Texts may hold tokens, such as $date{12}. The function of a token's id, "$date", makes the text that
@@ -61,6 +62,7 @@ private:
 
     static inline std::string _column = "value_en";
     OrderedMap<std::string, std::string> _resolved;  // finished texts by the key as it was asked for
+    Registration _following;
 };
 
 struct LocalizationUtil {

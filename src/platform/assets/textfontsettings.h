@@ -22,6 +22,8 @@ struct FontChangeSetting {
     void fields(FieldList& f) { f("language", language)("fontPairs", fontPairs); }
 };
 
+using IFontChangeSetting = FontChangeSetting;
+
 // A font of all languages, loaded together with the settings.
 struct PreloadFontPair {
     int fontTag = 0;
@@ -36,6 +38,10 @@ struct TextFontSettings {
     void fields(FieldList& f) {
         f("settings", settings)("preloadMaterials", preloadMaterials)("preloadFonts", preloadFonts);
     }
+
+    const List<FontChangeSetting>& fontChangeSettings() const { return settings; }
+    const List<Asset<Material>>& preloadMaterialList() const { return preloadMaterials; }
+    const List<PreloadFontPair>& preloadFontList() const { return preloadFonts; }
 };
 
 }

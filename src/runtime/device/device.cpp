@@ -30,8 +30,10 @@ bool isRecorded(std::string request) {
 
 SystemLanguage findLanguage() {
     for (auto* name : {"LC_ALL", "LC_MESSAGES", "LANG"})
-        if (const char* value = std::getenv(name); value && *value)
+        if (const char* value = std::getenv(name); value && *value) {
+            if (std::strncmp(value, "de", 2) == 0) return SystemLanguage::German;
             return std::strncmp(value, "en", 2) == 0 ? SystemLanguage::English : SystemLanguage::Unknown;
+        }
     return SystemLanguage::Unknown;
 }
 

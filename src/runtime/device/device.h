@@ -4,11 +4,13 @@
 #include <string>
 #include <vector>
 
+#include "basics/enums.h"
 #include "basics/orderedmap.h"
 
 namespace runtime {
 
-enum class SystemLanguage { English = 10, Unknown = 43 };
+// Numbered as settings files know them; more get their name when a file needs them.
+NAMED_ENUM(SystemLanguage, int, English = 10, German = 15, Unknown = 43);
 enum class Reachability { None, Carrier, Local };
 
 // Found out at the first use. The program that starts the game fills in what only it knows; a test changes

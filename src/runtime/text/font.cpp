@@ -23,8 +23,8 @@ std::vector<std::filesystem::path> fontFolders() {
     return folders;
 }
 
-std::string findFontFile(const std::string& name) {
-    if (name.starts_with('/')) return name;
+// The paths of all files in there, by their names.
+const std::map<std::string, std::string>& fontFiles() {
     using Walk = std::filesystem::recursive_directory_iterator;
     static auto& files = *new std::map<std::string, std::string>([] {
         std::map<std::string, std::string> all;
@@ -34,8 +34,13 @@ std::string findFontFile(const std::string& name) {
                 all.emplace(entry.path().filename(), entry.path());
         return all;
     }());
-    auto found = files.find(name);
-    return found == files.end() ? name : found->second;
+    return files;
+}
+
+std::string findFontFile(const std::string& name) {
+    if (name.starts_with('/')) return name;
+    auto found = fontFiles().find(name);
+    return found == fontFiles().end() ? name : found->second;
 }
 
 constexpr int MEASURED = 256;  // pixels at which lengths are taken
@@ -228,8 +233,19 @@ void Font::fields(FieldList& f) {
 
 void Font::addFallback(Ptr<Font> font) {
     _fallbacks.push_back(std::move(font));
-    ++fallbacksAdded;
-    for (int bold : {0, 1}) {  // it may have what was missing
+    forgetGlyphs();  // it may have what was missing
+}
+
+std::vector<std::string> Font::systemFiles() {
+    std::vector<std::string> paths;
+    for (auto& [name, path] : fontFiles())
+        if (name.ends_with(".ttf") || name.ends_with(".otf")) paths.push_back(path);
+    return paths;
+}
+
+void Font::forgetGlyphs() {
+    ++timesForgotten;
+    for (int bold : {0, 1}) {
         std::fill(std::begin(_letters[bold]), std::end(_letters[bold]), nullptr);
         _others[bold].clear();
     }

@@ -56,7 +56,8 @@ public:
 
     const std::vector<Asset<Font>>& fallbacks() const { return _fallbacks; }
     void addFallback(Ptr<Font> font);
-    static int changes() { return fallbacksAdded; }  // texts are set anew where this has grown
+    void forgetGlyphs();                             // each character is looked up afresh
+    static int changes() { return timesForgotten; }  // texts are set anew where this has grown
 
     float ascent();   // above the line on which letters stand
     float descent();  // below it, positive
@@ -69,13 +70,16 @@ public:
     // "Fonts/Main", for texts that name no other.
     static Ptr<Font> main();
 
+    // The paths of the fonts that the system has.
+    static std::vector<std::string> systemFiles();
+
     // Takes the next visible character off the front of the text.
     static std::string_view takeCharacter(std::string_view& text);
 
 private:
     FontFace& face(bool bold);
     FontFace* faceFor(char32_t c, bool bold, bool asPicture);
-    static inline int fallbacksAdded = 0;
+    static inline int timesForgotten = 0;
     std::vector<Asset<Font>> _fallbacks;
     FontFace* _faces[2] = {};
     const Glyph* _letters[2][128] = {};  // found before

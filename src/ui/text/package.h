@@ -1,0 +1,7 @@
+#pragma once
+
+namespace Tavik {
+
+void registerTexts();  // languages, text components and their binders
+
+}
