@@ -17,14 +17,14 @@ struct ScreenJoystick : testing::Test {
             {"name": "stick", "box": ["fill"], "add": ["Image", "VoScreenJoyStick"]}]})");
         stick = view.getInChildren<VoScreenJoyStick>();
         Input::press(PRESSED_AT);
-        driver.frames(2);
+        driver.step(2);
     }
     Vec2 pushedBy(Vec2 drag) {
         Input::move(PRESSED_AT + drag);
         return control();
     }
     Vec2 control() {
-        driver.frames(2);
+        driver.step(2);
         Vec2 value = Input::value("<Gamepad>/leftStick");
         return Vec2{std::round(value.x * 100), std::round(value.y * 100)};  // in percent
     }
