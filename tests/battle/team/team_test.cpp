@@ -178,7 +178,7 @@ TEST_F(PlayersTeam, GearGrantsTheLevelsThatItsGradeHasOpened) {
     auto& skill = DynamicSkillInfo::manager().get(GearInfo::manager().values()[0]->skillListId);
     std::vector<std::string> expected;
     for (auto& level : skill->levelInfo)
-        if (level.level <= 3) expected.push_back("1 gets " + toText(level.level));
+        if (level.level <= 3) expected.push_back("0 gets " + toText(level.level));  // he has no number yet
     ASSERT_FALSE(expected.empty());
     skills->lines.resize(skills->lines.size() - 2);  // his own come after them
     EXPECT_EQ(skills->lines, expected);
