@@ -23,7 +23,11 @@ Ptr<DungeonPlayerController> DungeonPlayerController::create() {
 }
 
 void DungeonPlayerController::destroy() {
-    if (auto former = std::exchange(current(), nullptr)) former->_ultimateInput = {};
+    auto former = std::exchange(current(), nullptr);
+    if (!former) return;
+    // Somebody may still hold it when its hero leads the next battle.
+    former->possessUnit({});
+    former->_ultimateInput = {};
 }
 
 Ref<CharacterUnit> DungeonPlayerController::currentCharacter() const {
