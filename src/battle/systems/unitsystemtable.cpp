@@ -4,13 +4,14 @@
 #include "battle/combat/damagesystem.h"
 #include "battle/effects/areaindicator.h"
 #include "battle/equipment/equipmentsystem.h"
-#include "battle/team/membercharactersystem.h"
+#include "battle/monsters/monsterattack.h"
 #include "battle/systems/buffsystem.h"
 #include "battle/systems/characterstatsystem.h"
 #include "battle/systems/deathsystem.h"
 #include "battle/systems/expiresystem.h"
 #include "battle/systems/levelsystem.h"
 #include "battle/systems/unitsystemmanager.h"
+#include "battle/team/membercharactersystem.h"
 
 namespace Tavik {
 
@@ -31,7 +32,7 @@ List<Ptr<UnitSystem>> createUnitSystems() {
         // makePtr<DynamicSkillSystem>(),
         makePtr<MemberCharacterSystem>(),
         makePtr<AttackAreaIndicatorSystem>(),
-        // makePtr<MonsterAttackSystem>(),
+        makePtr<MonsterAttackSystem>(),
     };
     // clang-format on
 }

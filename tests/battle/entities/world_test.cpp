@@ -1,6 +1,5 @@
 // Entities, their components, and walks over them.
 #include <gmock/gmock.h>
-#include <sanitizer/allocator_interface.h>
 
 #include <deque>
 #include <map>
@@ -13,6 +12,10 @@
 #include "battle/stats/levelcomponentdata.h"
 #include "battle/stats/lifecomponents.h"
 #include "battle/stats/unitconditioncomponentdata.h"
+
+// There only under the sanitizers.
+extern "C" [[gnu::weak]] int __sanitizer_install_malloc_and_free_hooks(void (*)(const volatile void*, std::size_t),
+                                                                       void (*)(const volatile void*));
 
 using namespace Tavik;
 using testing::ElementsAre;
@@ -292,8 +295,8 @@ TEST_F(WorldAgainstModel, RandomChangesInsideNestedWalksGiveTheSameContentsAndEv
     EXPECT_GT(model.size(), 50u);
 }
 
-#if defined(__clang__) || defined(__SANITIZE_ADDRESS__)
 TEST_F(EntityWorld, AThousandMonstersComeAndGoWithoutTheHeap) {
+    if (!__sanitizer_install_malloc_and_free_hooks) GTEST_SKIP() << "nobody counts allocations";
     auto spawnMonster = [&](float lifetime) {
         world.createEntity(Tag::Monster, UnitBodyComponentData::getInstance({}),
                            DataFactory<UnitConditionComponentData>::createInstance())
@@ -320,6 +323,5 @@ TEST_F(EntityWorld, AThousandMonstersComeAndGoWithoutTheHeap) {
     EXPECT_EQ(allocations, 0);
     EXPECT_EQ(data->entityCount, 1000);
 }
-#endif
 
 }
