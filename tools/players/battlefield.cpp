@@ -156,7 +156,8 @@ void Battlefield::setSupplyLevel(const std::string& supplyId, int level) {
     auto supply = makePtr<CharacterEquipmentState>(EquipmentType::Supply, supplyId, level, -1);
     CharacterEquipmentImpl::requestUpdateEquipmentState(*team->teamEquipment, supply);
     for (auto& hero : team->activeCharacters())
-        CharacterEquipmentImpl::requestUpdateEquipmentState(hero.entity.getRef<CharacterEquipmentComponentData>(), supply);
+        CharacterEquipmentImpl::requestUpdateEquipmentState(
+            hero.entity.getRef<CharacterEquipmentComponentData>(), supply);
 }
 
 void Battlefield::frames(int count) { runtime::Runtime::steps(count, FRAME); }

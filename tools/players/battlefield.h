@@ -1,10 +1,9 @@
 #pragma once
-// A running battle without a stage and without screens, for tests and tools: the game's tables and files, a world
-// with its systems, the clock, a camera that follows the lead, and a team that is built from records.
+// A running battle without a stage and without screens, for tests and tools: the game's tables and files, a
+// world with its systems, the clock, a camera that follows the lead, and a team that is built from records.
 //
-//   Battlefield field({.lead = Battlefield::hero("character_24"), .supports = {Battlefield::hero("character_1")}});
-//   field.steer({1, 0});
-//   field.pass(2);
+//   Battlefield field({.lead = Battlefield::hero("character_24"), .supports =
+//   {Battlefield::hero("character_1")}}); field.steer({1, 0}); field.pass(2);
 //   EXPECT_GT(field.lead().position().x, 5);
 //
 // One at a time; after its end the next can begin.
@@ -31,7 +30,8 @@ public:
         std::uint64_t seed = 1;
     };
 
-    // The files, the tables and a new player's save, for who needs them before there is a battle. Once is enough.
+    // The files, the tables and a new player's save, for who needs them before there is a battle. Once is
+    // enough.
     static void loadGame();
 
     // The battle has started, and its first frame is yet to come: that one hands out the weapons.
@@ -45,7 +45,9 @@ public:
     Ref<Camera> camera;
 
     CharacterUnit& lead() const;
-    CharacterStatComponentData& leadStats() const { return lead().entity.getRef<CharacterStatComponentData>(); }
+    CharacterStatComponentData& leadStats() const {
+        return lead().entity.getRef<CharacterStatComponentData>();
+    }
 
     // ---- What a player does. It counts from the next frame.
 

@@ -26,7 +26,8 @@ public:
     virtual ~ITeamSkills() = default;
 
     // Makes a deployer of that level, hands it to the holder and binds it to the owner.
-    virtual void addSkill(IDynamicSkillHolder& holder, UnitEntity owner, const DynamicSkillLevelInfo& info) = 0;
+    virtual void addSkill(IDynamicSkillHolder& holder, UnitEntity owner,
+                          const DynamicSkillLevelInfo& info) = 0;
     virtual void unbindSkills(const Ptr<DynamicSkill::Deployer>& deployer, UnitEntity owner) = 0;
     // Those of the skills that the grade has opened.
     virtual void addCharacterSkills(UnitEntity character, int grade, const List<std::string>& skillIds) = 0;

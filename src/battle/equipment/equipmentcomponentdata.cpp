@@ -40,7 +40,8 @@ State CharacterEquipmentComponentData::addEquipment(const CharacterEquipmentStat
     EquipmentSlots* slots = slotsFor(request, "Unable to Add Equipment with Empty ID");
     if (!slots) return nullptr;
     if (slots->isFull())
-        return refuse(formatText("Unable to Add {0} to {1} slots : Max supply count reached", request.id, slots->type));
+        return refuse(
+            formatText("Unable to Add {0} to {1} slots : Max supply count reached", request.id, slots->type));
     State copy = request.Clone();
     return slots->add(copy) >= 0 ? copy : nullptr;
 }
@@ -50,16 +51,18 @@ State CharacterEquipmentComponentData::setEquipment(const CharacterEquipmentStat
     State held;
     if (!tryGetEquipmentById(request.id, held)) return addEquipment(request);
     if (held->type != request.type)
-        return refuse(formatText("Set Slot : Original Type {0} Miss Matched to new state Type {1}", held->type, request.type));
+        return refuse(formatText("Set Slot : Original Type {0} Miss Matched to new state Type {1}",
+                                 held->type, request.type));
     held->setLevel(request.level);
     held->finalFormIndex = request.finalFormIndex;
     return held;
 }
 
-State CharacterEquipmentComponentData::setMainWeapon(const WeaponInfo& newWeaponInfo, int level, bool inheritLevel,
-                                                     int finalFormIndex) {
+State CharacterEquipmentComponentData::setMainWeapon(const WeaponInfo& newWeaponInfo, int level,
+                                                     bool inheritLevel, int finalFormIndex) {
     if (inheritLevel && EquipmentSlots::isOccupied(getMainWeapon())) level = getMainWeapon()->level;
-    auto weapon = makePtr<CharacterEquipmentState>(EquipmentType::Weapon, newWeaponInfo.id(), level, finalFormIndex);
+    auto weapon =
+        makePtr<CharacterEquipmentState>(EquipmentType::Weapon, newWeaponInfo.id(), level, finalFormIndex);
     weaponSlots.upsert(weapon, 0);
     return weapon;
 }

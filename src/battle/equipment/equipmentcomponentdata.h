@@ -53,7 +53,8 @@ bool isMaxed(const CharacterEquipmentState& state);
 void requestUpdateEquipmentState(const CharacterEquipmentComponentData& target,
                                  const Ptr<CharacterEquipmentState>& eqState);
 // Adds a copy of each that has a level above it, unless an equal one is there.
-void appendUpgradableEquipments(const CharacterEquipmentComponentData& comp, List<Ptr<CharacterEquipmentState>>& set);
+void appendUpgradableEquipments(const CharacterEquipmentComponentData& comp,
+                                List<Ptr<CharacterEquipmentState>>& set);
 
 }
 

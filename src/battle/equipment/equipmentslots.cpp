@@ -58,7 +58,8 @@ void EquipmentSlots::setNextAvailableSlot() {
         _availableSlot = slot;
         return;
     }
-    LogUtil::logError(formatText("Unable to find available slot with Active Count[{0}] / Size[{1}]", _activeCount, size));
+    LogUtil::logError(
+        formatText("Unable to find available slot with Active Count[{0}] / Size[{1}]", _activeCount, size));
 }
 
 bool EquipmentSlots::contains(const std::string& id, int& idx) const {

@@ -1,6 +1,6 @@
 #pragma once
-// The places for weapons, or those for supplies: a view of a part of the buffer that both share. What cannot be
-// done is logged and changes nothing.
+// The places for weapons, or those for supplies: a view of a part of the buffer that both share. What cannot
+// be done is logged and changes nothing.
 #include <span>
 
 #include "battle/equipment/equipmentstate.h"

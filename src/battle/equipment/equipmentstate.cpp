@@ -33,7 +33,9 @@ const IEquipmentLevelInfo* CharacterEquipmentState::getLevelInfo() const {
     return weapon && form < weapon->finalForm.size() ? &weapon->finalForm[form] : nullptr;
 }
 
-std::string CharacterEquipmentState::getLevelString() const { return isEvo() ? "Max" : std::to_string(level); }
+std::string CharacterEquipmentState::getLevelString() const {
+    return isEvo() ? "Max" : std::to_string(level);
+}
 
 void CharacterEquipmentState::addDynamicSkillDeployer(Ptr<DynamicSkill::Deployer> deployer) {
     if (dynamicSkillDeployer)
@@ -52,8 +54,8 @@ void CharacterEquipmentState::disposeModifiers() {
 }
 
 bool CharacterEquipmentState::operator==(const CharacterEquipmentState& other) const {
-    return type == other.type && id == other.id && level == other.level && finalFormIndex == other.finalFormIndex &&
-           ownedModifiers.get() == other.ownedModifiers.get() &&
+    return type == other.type && id == other.id && level == other.level &&
+           finalFormIndex == other.finalFormIndex && ownedModifiers.get() == other.ownedModifiers.get() &&
            dynamicSkillDeployer.get() == other.dynamicSkillDeployer.get();
 }
 
@@ -61,7 +63,8 @@ std::size_t CharacterEquipmentState::hash() const { return std::hash<std::string
 
 std::string CharacterEquipmentState::toText() const {
     return formatText(
-        "CharacterEquipmentState {{ type = {0}, id = {1}, level = {2}, finalFormIndex = {3}, skillSourceType = {4}, "
+        "CharacterEquipmentState {{ type = {0}, id = {1}, level = {2}, finalFormIndex = {3}, skillSourceType "
+        "= {4}, "
         "isValid = {5}, isEvo = {6}, ownedModifiers = {7}, dynamicSkillDeployer = {8} }}",
         type, id, level, finalFormIndex, skillSourceType(), isValid(), isEvo(), ownedModifiers ? "List" : "",
         dynamicSkillDeployer ? "Deployer" : "");

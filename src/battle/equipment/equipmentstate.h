@@ -1,6 +1,6 @@
 #pragma once
-// A weapon or a supply as somebody holds it in a battle, or is offered it: which one, and how far it has grown.
-// A copy shares the modifiers and the deployer.
+// A weapon or a supply as somebody holds it in a battle, or is offered it: which one, and how far it has
+// grown. A copy shares the modifiers and the deployer.
 #include "battle/equipment/dynamicskillholder.h"
 #include "battle/weapons/skillsource.h"
 #include "data/records/unitstat.h"

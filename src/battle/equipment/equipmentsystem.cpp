@@ -30,7 +30,8 @@ CharacterEquipmentComponentData& equipmentOf(const Request& request) {
 }
 
 // The team has no body, and so nobody to tell.
-void tellWeapons(const Request& request, void (WeaponControlComponent::*notify)(const State&), const State& result) {
+void tellWeapons(const Request& request, void (WeaponControlComponent::*notify)(const State&),
+                 const State& result) {
     auto* link = request.requestEntity.tryGet<UnitBodyComponentData>();
     auto* weapons = link && link->body ? link->body->getUnitComponent<WeaponControlComponent>() : nullptr;
     if (weapons) (weapons->*notify)(result);
@@ -39,7 +40,8 @@ void tellWeapons(const Request& request, void (WeaponControlComponent::*notify)(
 // The component answers the very state that was asked for, or none.
 bool validate(const Request& request, const State& result) {
     if (!result)
-        LogUtil::logError(formatText("Equipment Result State is missing during Validation of {0}!", request.requestType));
+        LogUtil::logError(
+            formatText("Equipment Result State is missing during Validation of {0}!", request.requestType));
     return bool(result);
 }
 
@@ -91,14 +93,20 @@ void setMainWeapon(const Request& request) {
 }
 
 void carryOut(const Request& request) {
-    if (!request.state || request.state->type == EquipmentType::None || !request.requestEntity.isValid()) return;
+    if (!request.state || request.state->type == EquipmentType::None || !request.requestEntity.isValid())
+        return;
     switch (request.requestType) {
-    case Request::Type::Add: return add(request);
-    case Request::Type::Upgrade: return upgrade(request);
-    case Request::Type::Evolve: return evolve(request);
-    case Request::Type::SetMainWeapon: return setMainWeapon(request);
-    case Request::Type::None:
-    case Request::Type::Remove: return;
+        case Request::Type::Add:
+            return add(request);
+        case Request::Type::Upgrade:
+            return upgrade(request);
+        case Request::Type::Evolve:
+            return evolve(request);
+        case Request::Type::SetMainWeapon:
+            return setMainWeapon(request);
+        case Request::Type::None:
+        case Request::Type::Remove:
+            return;
     }
 }
 
@@ -122,7 +130,8 @@ void CharacterEquipmentSystem::createSetMainWeaponRequest(State equipmentState, 
 
 void CharacterEquipmentSystem::requestMainWeapon(const std::string& weaponId, UnitEntity entity) {
     if (WeaponInfo::manager().containsKey(weaponId))
-        createSetMainWeaponRequest(makePtr<CharacterEquipmentState>(EquipmentType::Weapon, weaponId, 1, -1), entity);
+        createSetMainWeaponRequest(makePtr<CharacterEquipmentState>(EquipmentType::Weapon, weaponId, 1, -1),
+                                   entity);
 }
 
 void CharacterEquipmentSystem::initialize(UnitWorld&) { requestQueue().emplace(); }

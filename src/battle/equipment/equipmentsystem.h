@@ -1,8 +1,10 @@
 #pragma once
 // What heroes and the team hold changes by request only. The requests of a battle are carried out in their
-// order, in the next update of the systems: first the component changes, then the weapon or the skills follow.
+// order, in the next update of the systems: first the component changes, then the weapon or the skills
+// follow.
 //
-//   CharacterEquipmentSystem::createAddRequest(makePtr<CharacterEquipmentState>(Supply, "supply_boots", 1, -1), hero);
+//   CharacterEquipmentSystem::createAddRequest(makePtr<CharacterEquipmentState>(Supply, "supply_boots", 1,
+//   -1), hero);
 #include "battle/equipment/equipmentstate.h"
 #include "battle/systems/unitsystem.h"
 

@@ -10,8 +10,10 @@ bool CharacterGearState::operator==(const CharacterGearState& other) const {
 }
 
 std::string CharacterGearState::toText() const {
-    return formatText("CharacterGearState {{ id = {0}, skillSourceType = {1}, level = {2}, grade = {3}, skillListId = {4} }}",
-                      id, skillSourceType(), level, grade, skillListId);
+    return formatText(
+        "CharacterGearState {{ id = {0}, skillSourceType = {1}, level = {2}, grade = {3}, skillListId = {4} "
+        "}}",
+        id, skillSourceType(), level, grade, skillListId);
 }
 
 CharacterGearComponentData::CharacterGearComponentData(const List<GearRecord>& gearRecords) {

@@ -43,7 +43,8 @@ void WeaponControlComponent::addWeaponFromState(const CharacterEquipmentState& s
     if (refusesSecond(state.id)) return;
     auto weapon = DungeonWeaponInstanceFactory::createRuntimeWeapon<CharacterAttackSkillDeployer>(state);
     weapon.onSuccess([this, life = std::weak_ptr<int>(_life)](const Weapon& instance) {
-        if (instance && !life.expired()) addRuntimeWeapon(instance, SourceType::Weapon, SourceType::MainWeapon);
+        if (instance && !life.expired())
+            addRuntimeWeapon(instance, SourceType::Weapon, SourceType::MainWeapon);
     });
 }
 
@@ -61,9 +62,10 @@ void WeaponControlComponent::registerMainWeapon(const Weapon& weaponInstance, So
     addRuntimeWeapon(weaponInstance, srcType, SourceType::MainWeapon);
     if (srcType != SourceType::MainWeapon)
         LogUtil::logWarning(formatText(
-            "[Type: {0}] of {1} has registered as main weapon, Stat Calculation may be different than usual.", srcType,
-            weaponInstance->id));
-    _mainWeaponCasts = weaponInstance->weaponCasted.register_({this, &WeaponControlComponent::onMainWeaponCast});
+            "[Type: {0}] of {1} has registered as main weapon, Stat Calculation may be different than usual.",
+            srcType, weaponInstance->id));
+    _mainWeaponCasts =
+        weaponInstance->weaponCasted.register_({this, &WeaponControlComponent::onMainWeaponCast});
 }
 
 void WeaponControlComponent::onMainWeaponCast(DungeonWeaponInstance&) {

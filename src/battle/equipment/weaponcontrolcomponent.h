@@ -1,13 +1,14 @@
 #pragma once
-// Fires the weapons of a hero. It never decides which he holds: CharacterEquipmentSystem tells it. The first one
-// that it gets is the main weapon, whose casts are shown by the hero and counted for his skills.
+// Fires the weapons of a hero. It never decides which he holds: CharacterEquipmentSystem tells it. The first
+// one that it gets is the main weapon, whose casts are shown by the hero and counted for his skills.
 #include "battle/equipment/equipmentstate.h"
 #include "battle/team/charactercomponent.h"
 #include "battle/units/targetableunit.h"
 
 namespace Tavik {
 
-class WeaponControlComponent : public CharacterComponent<TargetableUnit>, public Unit::Component::ILateFrameComponent {
+class WeaponControlComponent : public CharacterComponent<TargetableUnit>,
+                               public Unit::Component::ILateFrameComponent {
 public:
     using Weapon = Ptr<DungeonWeaponInstance>;
     using State = Ptr<CharacterEquipmentState>;
@@ -20,7 +21,8 @@ public:
 
     // A second weapon of an id is refused with an error in the log.
     void addWeaponFromState(const CharacterEquipmentState& state);
-    void addRuntimeWeapon(const Weapon& instance, SourceType sourceType, SourceType customMainWeaponSourceType);
+    void addRuntimeWeapon(const Weapon& instance, SourceType sourceType,
+                          SourceType customMainWeaponSourceType);
     void registerMainWeapon(const Weapon& weaponInstance, SourceType srcType);
     // The first also clears the weapon, which ends its casts under way; the second lets them finish.
     void removeRuntimeWeapon(Weapon instance);

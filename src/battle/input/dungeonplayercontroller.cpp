@@ -17,7 +17,8 @@ Ptr<DungeonPlayerController> DungeonPlayerController::create() {
     if (current()) return current();
     current() = makePtr<DungeonPlayerController>();
     current()->_ultimateInput = InputSystemManager::instance().onUltimateInput.register_([] {
-        DungeonEventSystem::instance()->dispatchCharacterEntityEvent(CharacterEntityEvent::Key::CastUltimateRequest);
+        DungeonEventSystem::instance()->dispatchCharacterEntityEvent(
+            CharacterEntityEvent::Key::CastUltimateRequest);
     });
     return current();
 }
@@ -34,7 +35,9 @@ Ref<CharacterUnit> DungeonPlayerController::currentCharacter() const {
     return dynamic_cast<CharacterUnit*>(currentUnits().orNull());
 }
 
-Vec2 DungeonPlayerController::getMovementInput() const { return InputSystemManager::instance().getMovementInput(); }
+Vec2 DungeonPlayerController::getMovementInput() const {
+    return InputSystemManager::instance().getMovementInput();
+}
 
 void DungeonPlayerController::handlePlayerDeath(Ref<CharacterUnit> player, Ref<Unit> causer) {
     auto pinned = current();  // a listener may end the battle

@@ -30,7 +30,9 @@ public:
     void addProgress(float addValue) { setUltCharge(_ultCharge + addValue); }
 
     void setUltSkillState(CharacterUltimateState state) { ultimateSkillState = std::move(state); }
-    void addDynamicSkillDeployer(Ptr<DynamicSkill::Deployer> deployer) override { ultimateSkillDeployer = deployer; }
+    void addDynamicSkillDeployer(Ptr<DynamicSkill::Deployer> deployer) override {
+        ultimateSkillDeployer = deployer;
+    }
 
 private:
     float _ultCharge = 0;

@@ -30,9 +30,10 @@ Info<CharacterCardInfo> findCard(const std::string& cardId) {
     return card;
 }
 
-Ptr<CharacterStatComponentData> makeStats(std::string id, float health, float attack, float speed, float critRate) {
-    return makePtr<CharacterStatComponentData>(std::move(id),
-                                               CharacterStatComponentData::Config(health, attack, speed, critRate));
+Ptr<CharacterStatComponentData> makeStats(std::string id, float health, float attack, float speed,
+                                          float critRate) {
+    return makePtr<CharacterStatComponentData>(
+        std::move(id), CharacterStatComponentData::Config(health, attack, speed, critRate));
 }
 
 void grantOwnSkills(const Instance& hero) {
@@ -49,7 +50,8 @@ Ref<SupportCharacterUnit> takeSupportBody(const CharacterCardInfo& card) {
     auto model = GuidTemplatePoolManager::getTemplate<CharacterUnit>(card.getBattleChibiReference());
     auto look = model->object().getInChildren<FigureRenderer>(true);
     if (!look) {
-        LogUtil::logException(Exception(card.cardId + " Skeleton Animation is null. Cannot create support character."));
+        LogUtil::logException(
+            Exception(card.cardId + " Skeleton Animation is null. Cannot create support character."));
         return {};
     }
     auto body = Pool::TemplatePoolManager::getTemplateInstance<SupportCharacterUnit>(SUPPORT_TEMPLATE);
@@ -68,7 +70,8 @@ TemplatePoolFuture<CharacterUnit> preloadCharacter(const std::string& characterI
 }
 
 TemplatePoolFuture<SupportCharacterUnit> preloadSupportTemplateBase() {
-    return Pool::TemplatePoolManager::preloadAsset<SupportCharacterUnit>(SUPPORT_TEMPLATE, SUPPORT_BODIES, false, false);
+    return Pool::TemplatePoolManager::preloadAsset<SupportCharacterUnit>(SUPPORT_TEMPLATE, SUPPORT_BODIES,
+                                                                         false, false);
 }
 
 Ptr<UnitTeam> createTeam(const CharacterRecord& mcRec, const List<CharacterRecord>& supsRec,
@@ -97,10 +100,12 @@ void createMainCharacter(const CharacterRecord& mcRec, const List<GearRecord>& g
     float attack = team.sharedBaseStatInfo.computeCharacterGearTalentBaseStat(mcRec).attack;
     UnitEntity entity = unitWorld.createEntity(
         UnitEntity::Tag::Character, UnitBodyComponentData::getInstance(unit),
-        makeStats("MainCharacter", team.totalTeamBaseStat.health, attack, card->speedBase, card->critRateBase),
+        makeStats("MainCharacter", team.totalTeamBaseStat.health, attack, card->speedBase,
+                  card->critRateBase),
         makePtr<CharacterConditionComponentData>(), makePtr<LevelComponentData>(),
-        makePtr<CharacterUltimateComponentData>(card->ultGaugeBase), gear, makePtr<CharacterEquipmentComponentData>(),
-        makePtr<CharacterPickUpComponentData>(), makePtr<CharacterSkillComponentData>());
+        makePtr<CharacterUltimateComponentData>(card->ultGaugeBase), gear,
+        makePtr<CharacterEquipmentComponentData>(), makePtr<CharacterPickUpComponentData>(),
+        makePtr<CharacterSkillComponentData>());
     entity.setUnitId(LEAD_UNIT_ID);
 
     unit->initialize();

@@ -26,9 +26,11 @@ TemplatePoolFuture<SupportCharacterUnit> preloadSupportTemplateBase();
 Ptr<UnitTeam> createTeam(const CharacterRecord& mcRec, const List<CharacterRecord>& supsRec,
                          const List<GearRecord>& gearRecs, UnitWorld world);
 
-// He has the health of the whole team, but only his own attack. `mc` is empty when his card or level is unknown.
+// He has the health of the whole team, but only his own attack. `mc` is empty when his card or level is
+// unknown.
 void createMainCharacter(const CharacterRecord& mcRec, const List<GearRecord>& gearRecs, const UnitTeam& team,
-                         Vec3 spawnPos, UnitWorld unitWorld, Ref<Transform> parent, UnitTeam::CharacterInstance& mc);
+                         Vec3 spawnPos, UnitWorld unitWorld, Ref<Transform> parent,
+                         UnitTeam::CharacterInstance& mc);
 // His weapon, his ultimate, his skills, and full health.
 void setupMainCharacter(const UnitTeam::CharacterInstance& mc);
 

@@ -92,7 +92,8 @@ DungeonPlayerController* CharacterUnit::dungeonPlayerController() const {
     return dynamic_cast<DungeonPlayerController*>(_controller);
 }
 
-Ref<ITargetSceneObject> CharacterUnit::getClosestTarget(Vec3 atPosition, Ref<ITargetSceneObject> excludeTarget) {
+Ref<ITargetSceneObject> CharacterUnit::getClosestTarget(Vec3 atPosition,
+                                                        Ref<ITargetSceneObject> excludeTarget) {
     return _targetComp ? _targetComp->getClosestTargetAt(atPosition, excludeTarget) : nullptr;
 }
 

@@ -1,9 +1,9 @@
 #pragma once
 // The hero whom the player steers. He walks where his controller says, leads the others in single file, and
 // reports his death. All else is done by his sub-components: weapons, targets, bars, picking up.
+#include "battle/battlerow.h"
 #include "battle/input/dungeonplayercontroller.h"
 #include "battle/team/charactercomponent.h"
-#include "battle/battlerow.h"
 #include "battle/units/damageableunit.h"
 #include "battle/units/followers.h"
 #include "battle/units/movement.h"

@@ -20,7 +20,9 @@ constexpr HealthBand WELL{{0.17f, 0.72f, 0.12f, 1}, {0.09f, 0.43f, 0.06f, 1}};
 }
 
 void CharacterInfoDisplayComponent::onRegisterComponent(Unit& hero) {
-    auto find = [&](std::string_view name) { return TransformExtension::findChildDepthFirst(hero.transform(), name); };
+    auto find = [&](std::string_view name) {
+        return TransformExtension::findChildDepthFirst(hero.transform(), name);
+    };
     _aim = find("aim");
     _healthBar = find("hp")->object().get<SpriteRenderer>();
     _cooldownBar = find("skillCooldownBar")->object().get<SpriteRenderer>();

@@ -1,6 +1,6 @@
 #pragma once
-// What the lead shows on his body: an arrow for where he faces, his health, and how soon his main weapon fires.
-// It needs the objects "aim", "hp" and "skillCooldownBar" below him.
+// What the lead shows on his body: an arrow for where he faces, his health, and how soon his main weapon
+// fires. It needs the objects "aim", "hp" and "skillCooldownBar" below him.
 #include "battle/team/characterunit.h"
 
 namespace Tavik {

@@ -4,7 +4,8 @@
 
 namespace Tavik {
 
-class CharacterInteractComponent : public CharacterComponent<CharacterUnit>, public Unit::Component::IUpdateComponent {
+class CharacterInteractComponent : public CharacterComponent<CharacterUnit>,
+                                   public Unit::Component::IUpdateComponent {
 public:
     // In units of the world.
     float scanRadius() const;

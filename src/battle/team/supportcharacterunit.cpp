@@ -40,7 +40,8 @@ void SupportCharacterUnit::onMainWeaponCast(DungeonWeaponInstance&) {
     if (_animController) _animController->playMainWeaponCastAnimation();
 }
 
-Ref<ITargetSceneObject> SupportCharacterUnit::getClosestTarget(Vec3 atPosition, Ref<ITargetSceneObject> exclude) {
+Ref<ITargetSceneObject> SupportCharacterUnit::getClosestTarget(Vec3 atPosition,
+                                                               Ref<ITargetSceneObject> exclude) {
     return _targetComponent ? _targetComponent->getClosestTargetAt(atPosition, exclude) : nullptr;
 }
 
@@ -48,7 +49,8 @@ Ref<ITargetSceneObject> SupportCharacterUnit::getRandomTarget(Ref<ITargetSceneOb
     return _targetComponent ? _targetComponent->getRandomTargetOnScreen() : nullptr;
 }
 
-void SupportCharacterUnit::MovementComponent::updateSnakePos(float deltaTime, const FollowerPathParam& param) {
+void SupportCharacterUnit::MovementComponent::updateSnakePos(float deltaTime,
+                                                             const FollowerPathParam& param) {
     SupportCharacterUnit& follower = *character();
     Ref<ILeaderUnit> leader = follower.leader();
     if (!leader) return;
@@ -61,7 +63,8 @@ void SupportCharacterUnit::MovementComponent::updateSnakePos(float deltaTime, co
 }
 
 bool SupportCharacterUnit::MovementComponent::getSnakePathAsQueue(Vec3& newPos, float& facingAngle, int idx,
-                                                                  ILeaderUnit& leader, const FollowerPathParam& param,
+                                                                  ILeaderUnit& leader,
+                                                                  const FollowerPathParam& param,
                                                                   float deltaTime) const {
     Vec2 from = owner->position().xy(), goal = leader.getMovementPathPositionByIdx(idx).xy();
     float distance = (goal - from).length(), step = param.leaderSpeed * DUNGEON_SCALE * deltaTime;

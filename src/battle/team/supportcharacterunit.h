@@ -1,6 +1,6 @@
 #pragma once
-// A hero whom the lead has called in. He walks in the lead's trail and fires his own weapon; nobody aims at him,
-// and he cannot die.
+// A hero whom the lead has called in. He walks in the lead's trail and fires his own weapon; nobody aims at
+// him, and he cannot die.
 #include "battle/team/characterunit.h"
 
 namespace Tavik {

@@ -55,10 +55,12 @@ int TargetComponent::scan(const Rect& area, LayerMask layers) {
     }
 }
 
-Ref<ITargetSceneObject> TargetComponent::getClosestTargetAt(Vec3 origin, Ref<ITargetSceneObject> excludeTarget) {
+Ref<ITargetSceneObject> TargetComponent::getClosestTargetAt(Vec3 origin,
+                                                            Ref<ITargetSceneObject> excludeTarget) {
     if (count() == 0) return {};
     Ref<SceneObject> excluded = excludeTarget ? &excludeTarget->targetObject() : nullptr;
-    return targetOf(EngineCollectionExtension::findClosestFrom(_scanBuffer.buffer(), origin, _scanCount, excluded));
+    return targetOf(
+        EngineCollectionExtension::findClosestFrom(_scanBuffer.buffer(), origin, _scanCount, excluded));
 }
 
 Ref<ITargetSceneObject> TargetComponent::getRandomTargetOnScreen() {

@@ -43,7 +43,8 @@ void UnitTeam::appendAllCharacterWeaponIconNameTo(List<std::string>* destination
     if (!destination) return LogUtil::logError("Destination list is null. Cannot append weapon icon name.");
     for (auto* characters : {&_activeCharacters, &_pendingCharacter})
         for (const CharacterInstance& character : *characters)
-            if (Info<WeaponInfo> weapon; WeaponInfo::manager().tryGetValue(character.getMainWeaponId(), weapon))
+            if (Info<WeaponInfo> weapon;
+                WeaponInfo::manager().tryGetValue(character.getMainWeaponId(), weapon))
                 destination->push_back(weapon->iconPath);
 }
 

@@ -50,7 +50,9 @@ public:
     // A support goes from pending through the queue for setting up to active.
     const List<CharacterInstance>& pendingCharacter() const { return _pendingCharacter; }
     bool hasNextMemberToSpawn() const { return !_pendingCharacter.empty(); }
-    void initPendingCharacters(List<CharacterInstance> characters) { _pendingCharacter = std::move(characters); }
+    void initPendingCharacters(List<CharacterInstance> characters) {
+        _pendingCharacter = std::move(characters);
+    }
     void removePendingCharacter(const CharacterInstance& instance);
 
     bool hasNextMemberToSetUp() const { return !_memberSetUpQueue.empty(); }

@@ -27,7 +27,8 @@ static constexpr std::string_view ACTIONS = R"json({
 InputSystem::GloamrunInputAsset::GloamrunInputAsset()
     : asset(runtime::InputActions::parse(ACTIONS, "GloamrunInputAsset")) {}
 
-static void setCallback(InputAction::Listeners& listeners, const Callback<InputAction>& callback, bool isAdd) {
+static void setCallback(InputAction::Listeners& listeners, const Callback<InputAction>& callback,
+                        bool isAdd) {
     std::erase(listeners, callback);
     if (isAdd) listeners.push_back(callback);
 }

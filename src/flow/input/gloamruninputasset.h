@@ -30,15 +30,19 @@ public:
     const PlayerActions Player{{(*asset)["Player"]}};
     const UIActions UI{{(*asset)["UI"]}};
 
-    List<runtime::InputAction*> actions() const { return {&Player.Movement, &Player.UltimateSkill, &UI.PointerDown}; }
+    List<runtime::InputAction*> actions() const {
+        return {&Player.Movement, &Player.UltimateSkill, &UI.PointerDown};
+    }
 };
 
 }
 
 // Both leave the callback there once, or not at all.
 namespace Gloamrun::InputActionExtension {
-void setPerformedCallback(runtime::InputAction& action, const Callback<runtime::InputAction>& callback, bool isAdd);
-void setStartedCallback(runtime::InputAction& action, const Callback<runtime::InputAction>& callback, bool isAdd);
+void setPerformedCallback(runtime::InputAction& action, const Callback<runtime::InputAction>& callback,
+                          bool isAdd);
+void setStartedCallback(runtime::InputAction& action, const Callback<runtime::InputAction>& callback,
+                        bool isAdd);
 }
 
 }

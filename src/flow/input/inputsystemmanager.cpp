@@ -18,19 +18,19 @@ void InputSystemManager::setInputSystemState(InputSystemState state) {
     setPerformedCallback(player.UltimateSkill, {this, &InputSystemManager::onUltimate},
                          state == InputSystemState::Dungeon);
     switch (state) {
-    case InputSystemState::None:
-        player.Disable();
-        onPointerDownEvent.clear();
-        break;
-    case InputSystemState::MainMenu:
-        player.Disable();
-        ui.Enable();
-        setPerformedCallback(ui.PointerDown, {this, &InputSystemManager::onPointer}, true);
-        break;
-    case InputSystemState::Dungeon:
-        player.Enable();
-        ui.Disable();
-        break;
+        case InputSystemState::None:
+            player.Disable();
+            onPointerDownEvent.clear();
+            break;
+        case InputSystemState::MainMenu:
+            player.Disable();
+            ui.Enable();
+            setPerformedCallback(ui.PointerDown, {this, &InputSystemManager::onPointer}, true);
+            break;
+        case InputSystemState::Dungeon:
+            player.Enable();
+            ui.Disable();
+            break;
     }
     _state = state;
 }

@@ -22,7 +22,9 @@ struct Diarist : UnitAwakeSystem<ExpireComponentData>, IUnitUpdateSystem {
     void onDisable() override { write("off"); }
     void update(float) override { write("works"); }
     void reset() override { write("ends"); }
-    void onComponentSet(const UnitComponentDataEvent& event) override { write(toText(componentOf(event).lifetime)); }
+    void onComponentSet(const UnitComponentDataEvent& event) override {
+        write(toText(componentOf(event).lifetime));
+    }
     void onComponentRemoved(const UnitComponentDataEvent&) override { write("misses"); }
 
     std::string name;

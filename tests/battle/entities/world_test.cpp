@@ -14,7 +14,8 @@
 #include "battle/stats/unitconditioncomponentdata.h"
 
 // There only under the sanitizers.
-extern "C" [[gnu::weak]] int __sanitizer_install_malloc_and_free_hooks(void (*)(const volatile void*, std::size_t),
+extern "C" [[gnu::weak]] int __sanitizer_install_malloc_and_free_hooks(void (*)(const volatile void*,
+                                                                                std::size_t),
                                                                        void (*)(const volatile void*));
 
 using namespace Tavik;
@@ -75,11 +76,13 @@ struct EntityWorld : testing::Test {
 TEST_F(EntityWorld, AHandleFitsItsOwnEntityOnly) {
     UnitEntity first = spawn(1);
     EXPECT_EQ(first, UnitEntity(0, 1, Tag::Monster));
-    for (UnitEntity none : {UnitEntity(), UnitEntity::Null, UnitEntity::Error, UnitEntity::Disposed, {5000, 0}}) {
+    for (UnitEntity none :
+         {UnitEntity(), UnitEntity::Null, UnitEntity::Error, UnitEntity::Disposed, {5000, 0}}) {
         EXPECT_FALSE(none || none.has<A>() || none.tryGet<A>());
         none.set(make<B>(2)).destroy();
     }
-    EXPECT_EQ(failureOf([&] { first.getRef<LevelComponentData>(); }), "Component LevelComponentData is not found");
+    EXPECT_EQ(failureOf([&] { first.getRef<LevelComponentData>(); }),
+              "Component LevelComponentData is not found");
     EXPECT_EQ(failureOf([] { UnitEntity(12, 0, Tag::Monster).getRef<A>(); }), "Monster : 12 is not valid");
 
     UnitEntity stale = first;
@@ -257,13 +260,18 @@ struct WorldAgainstModel : EntityWorld {
     template <class T> void stepWith() {
         int who = anybody(), typeId = UnitTypeID<T>::Value;
         switch (random() % 6) {
-        case 0: return create<T>();
-        case 1: return destroy(who);
-        case 2: return depth < 3 ? walk<T>() : void();
-        case 3:
-            data->eventHandler.removeComponent<T>(handles[who]);
-            return inModel([=, this] { modelRemove(who, typeId); });
-        default: handles[who].set(make<T>(nextNumber)); return modelSet(who, typeId, nextNumber++);
+            case 0:
+                return create<T>();
+            case 1:
+                return destroy(who);
+            case 2:
+                return depth < 3 ? walk<T>() : void();
+            case 3:
+                data->eventHandler.removeComponent<T>(handles[who]);
+                return inModel([=, this] { modelRemove(who, typeId); });
+            default:
+                handles[who].set(make<T>(nextNumber));
+                return modelSet(who, typeId, nextNumber++);
         }
     }
     void step() {
@@ -298,8 +306,9 @@ TEST_F(WorldAgainstModel, RandomChangesInsideNestedWalksGiveTheSameContentsAndEv
 TEST_F(EntityWorld, AThousandMonstersComeAndGoWithoutTheHeap) {
     if (!__sanitizer_install_malloc_and_free_hooks) GTEST_SKIP() << "nobody counts allocations";
     auto spawnMonster = [&](float lifetime) {
-        world.createEntity(Tag::Monster, UnitBodyComponentData::getInstance({}),
-                           DataFactory<UnitConditionComponentData>::createInstance())
+        world
+            .createEntity(Tag::Monster, UnitBodyComponentData::getInstance({}),
+                          DataFactory<UnitConditionComponentData>::createInstance())
             .set(ExpireComponentData::getInstance(lifetime));
     };
     UnitQuery aging = world.createQuery().has<ExpireComponentData>();

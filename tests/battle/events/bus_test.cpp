@@ -13,7 +13,8 @@ struct KeyedBroker : testing::Test {
     MessageBroker<int, int> broker;
     std::string calls;
 
-    Subscription listen(char name, std::function<void()> then = [] {}) {
+    Subscription listen(
+        char name, std::function<void()> then = [] {}) {
         return broker.subscribe(1, [=, this](int) {
             calls += name;
             then();
@@ -106,7 +107,8 @@ TEST(BattleBus, CarriesTypedPayloadsUntilItIsReleased) {
     bus->dispatchUnitEntityEvent({3, 1}, Key::Die, 5);
     bus->release();
     EXPECT_NE(DungeonEventSystem::instance(), bus);
-    for (auto each : {bus, DungeonEventSystem::instance()}) each->dispatchUnitEntityEvent({3, 1}, Key::AddExp, 5);
+    for (auto each : {bus, DungeonEventSystem::instance()})
+        each->dispatchUnitEntityEvent({3, 1}, Key::AddExp, 5);
     EXPECT_EQ(sum, 15);
 }
 

@@ -61,7 +61,8 @@ TEST(UnitStats, AreFoundWhateverTheirClass) {
     EXPECT_EQ(UnitStat::getStatOf(boss), stats.get());
     EXPECT_TRUE(UnitStat::getConditionOf(boss));
     boss.destroy();
-    for (UnitEntity entity : {boss, team}) EXPECT_FALSE(UnitStat::getStatOf(entity) || UnitStat::getConditionOf(entity));
+    for (UnitEntity entity : {boss, team})
+        EXPECT_FALSE(UnitStat::getStatOf(entity) || UnitStat::getConditionOf(entity));
 }
 
 TEST(UnitCondition, RemembersTheLast64ShotsForTheirTime) {
@@ -85,7 +86,8 @@ TEST(UnitCondition, CountsFromTheStartForWhoListensLate) {
     std::vector<int> counts;
     auto& casts = events.everyCharacterSkillCastCount;
     casts.fire(2, {});
-    auto handle = casts.getChannelSubscribeEvent(2).register_([&](auto& param) { counts.push_back(param.int1); });
+    auto handle =
+        casts.getChannelSubscribeEvent(2).register_([&](auto& param) { counts.push_back(param.int1); });
     casts.fire(1, {});
     casts.fire(2, {});
     events.reset();

@@ -12,8 +12,12 @@ namespace {
 using System = CharacterEquipmentSystem;
 using State = Ptr<CharacterEquipmentState>;
 
-State weapon(std::string id, int level = 1) { return makePtr<CharacterEquipmentState>(EquipmentType::Weapon, id, level, -1); }
-State supply(std::string id, int level = 1) { return makePtr<CharacterEquipmentState>(EquipmentType::Supply, id, level, -1); }
+State weapon(std::string id, int level = 1) {
+    return makePtr<CharacterEquipmentState>(EquipmentType::Weapon, id, level, -1);
+}
+State supply(std::string id, int level = 1) {
+    return makePtr<CharacterEquipmentState>(EquipmentType::Supply, id, level, -1);
+}
 
 std::string listed(const List<State>& states) {
     std::string text;
@@ -61,7 +65,8 @@ TEST_F(HeldEquipment, AWeaponEvolvesAtItsLastLevelAndIsMaxedThen) {
     EXPECT_TRUE(isMaxed(*evolved) && !isMaxed(*last));
     EXPECT_EQ(evolved->getLevelInfo(), &bow->finalForm[0]);
 
-    for (auto& state : {evolved, weapon("weapon_fire", 2), weapon("weapon_frost", 0)}) held.addEquipment(*state);
+    for (auto& state : {evolved, weapon("weapon_fire", 2), weapon("weapon_frost", 0)})
+        held.addEquipment(*state);
     List<State> upgradable;
     for (int twice = 0; twice < 2; ++twice) appendUpgradableEquipments(held, upgradable);
     EXPECT_EQ(listed(upgradable), "weapon_fire:2 ");
@@ -92,8 +97,10 @@ TEST_F(EquipmentRequests, TheLastMainWeaponWinsAndInheritsTheLevel) {
     expectLogged("Ignoring current MainWeaponSetRequest weapon_frost");
 
     EXPECT_TRUE(bow->skillDeployerList().empty());
-    EXPECT_EQ(weapons().mainWeaponInstance->hitChannel(), HitChannel("weapon_fire", HitChannel::SourceType::MainWeapon));
-    EXPECT_EQ(weapons().getRuntimeWeapon("weapon_storm")->hitChannel(), HitChannel("weapon_storm", HitChannel::SourceType::Weapon));
+    EXPECT_EQ(weapons().mainWeaponInstance->hitChannel(),
+              HitChannel("weapon_fire", HitChannel::SourceType::MainWeapon));
+    EXPECT_EQ(weapons().getRuntimeWeapon("weapon_storm")->hitChannel(),
+              HitChannel("weapon_storm", HitChannel::SourceType::Weapon));
 }
 
 TEST_F(EquipmentRequests, AWeaponThatReplacesAFinalFormTakesOnItsOwn) {
@@ -101,7 +108,8 @@ TEST_F(EquipmentRequests, AWeaponThatReplacesAFinalFormTakesOnItsOwn) {
     System::createSetMainWeaponRequest(weapon("weapon_fire"), lead());
     EXPECT_EQ(heldAfterAFrame(), "weapon_fire:Max ");
     auto& finalSkills = WeaponInfo::manager().get("weapon_fire")->finalForm[0].skills;
-    EXPECT_EQ(weapons().mainWeaponInstance->getSkillDeployer(finalSkills[0].id)->currentlevel, finalSkills[0].level);
+    EXPECT_EQ(weapons().mainWeaponInstance->getSkillDeployer(finalSkills[0].id)->currentlevel,
+              finalSkills[0].level);
 }
 
 TEST_F(EquipmentRequests, WhatMakesNoSenseChangesNothing) {

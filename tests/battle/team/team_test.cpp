@@ -1,7 +1,7 @@
 // The lead and his supports, from the records of a save to the end of the battle.
 #include "battle/events/dungeoneventsystem.h"
-#include "battle/team/characterfactory.h"
 #include "battle/team/charactercomponentdata.h"
+#include "battle/team/characterfactory.h"
 #include "battle/team/membercharactersystem.h"
 #include "battle/team/supportcharacterunit.h"
 #include "data/battle/supplyinfo.h"
@@ -24,7 +24,9 @@ struct PlayersTeam : TeamField {
         field->frames();
     }
     CharacterUnit& lead() { return field->lead(); }
-    SpriteRenderer& bar(std::string_view name) { return *lead().object().find("bars")->find(name)->get<SpriteRenderer>(); }
+    SpriteRenderer& bar(std::string_view name) {
+        return *lead().object().find("bars")->find(name)->get<SpriteRenderer>();
+    }
     static int castsOf(UnitEntity hero) {
         return UnitStat::getConditionOf(hero)->conditionEvent.everyMainWeaponCastCount.counter;
     }
@@ -34,7 +36,8 @@ TEST_F(PlayersTeam, WalksFiresLevelsASupplyAndCallsInASupport) {
     CharacterRecord wren = hero("character_22"), ember = hero("character_24");
     begin({.lead = wren, .supports = {ember}});
     EXPECT_THAT(skills->take(), ElementsAre("1 gets ultimate_22", "1 gets skill_22_1 at grade 10"));
-    EXPECT_EQ(field->leadStats().health(), wren.getCharacterHpAndAtk().first + ember.getCharacterHpAndAtk().first);
+    EXPECT_EQ(field->leadStats().health(),
+              wren.getCharacterHpAndAtk().first + ember.getCharacterHpAndAtk().first);
     EXPECT_EQ(field->leadStats().Attack, wren.getCharacterHpAndAtk().second);
 
     field->steer({0, 0.4f});
@@ -54,8 +57,8 @@ TEST_F(PlayersTeam, WalksFiresLevelsASupplyAndCallsInASupport) {
         field->setSupplyLevel(supply, level);
         field->frames();
     }
-    EXPECT_THAT(skills->take(),
-                ElementsAre("team gets 1", "1 gets 1", "team loses 1", "team gets 2", "1 loses 1", "1 gets 2"));
+    EXPECT_THAT(skills->take(), ElementsAre("team gets 1", "1 gets 1", "team loses 1", "team gets 2",
+                                            "1 loses 1", "1 gets 2"));
 
     auto support = field->callInSupport();
     EXPECT_EQ(support.unit->position(), lead().position());
@@ -76,7 +79,8 @@ TEST_F(PlayersTeam, EveryHeroHasHisPicturesAndHitsWithHisWeaponAtEveryLevel) {
         auto config = card->getCharacterCardConfig().value();
         EXPECT_EQ(lead().object().getInChildren<runtime::FigureRenderer>()->actor.figure.get(),
                   Assets::get<runtime::Figure>(config->skeletonData.id).get());
-        for (auto& picture : {config->fullBodyPortrait, config->iconPortrait, config->iconPortraitSD, config->cardIconSprite})
+        for (auto& picture :
+             {config->fullBodyPortrait, config->iconPortrait, config->iconPortraitSD, config->cardIconSprite})
             EXPECT_TRUE(Assets::get<Sprite>(picture.toText())) << picture.toText();
 
         std::vector<Ref<Scarecrow>> row;
@@ -99,7 +103,8 @@ TEST_F(PlayersTeam, SupportsWalkInFileAndStandStillInAPause) {
     auto first = field->callInSupport();
     List<std::string> icons;
     field->team->appendAllCharacterWeaponIconNameTo(&icons);
-    EXPECT_THAT(icons, ElementsAre(testing::HasSubstr("bow"), testing::HasSubstr("fire"), testing::HasSubstr("thorns")));
+    EXPECT_THAT(icons, ElementsAre(testing::HasSubstr("bow"), testing::HasSubstr("fire"),
+                                   testing::HasSubstr("thorns")));
     auto second = field->callInSupport();
 
     field->steer({-1, 0});
@@ -191,10 +196,11 @@ TEST_F(PlayersTeam, TheControllerTellsOfTheUltimateAndOfTheLeadsDeath) {
     RegistrationGroup listening;
     listening += DungeonEventSystem::instance()->characterEntityEvents().subscribe(
         CharacterEntityEvent::Key::CastUltimateRequest, [&](auto&) { told += "ultimate "; });
-    listening += DungeonPlayerController::instance()->playerCharacterDeathEvent.register_([&](auto& hero, auto& causer) {
-        EXPECT_EQ(hero, DungeonPlayerController::instance()->currentCharacter());
-        told += causer->object().name;
-    });
+    listening += DungeonPlayerController::instance()->playerCharacterDeathEvent.register_(
+        [&](auto& hero, auto& causer) {
+            EXPECT_EQ(hero, DungeonPlayerController::instance()->currentCharacter());
+            told += causer->object().name;
+        });
     InputSystemManager::instance().onUltimateInput.fire();
     lead().startDie(killer, true);
     EXPECT_EQ(told, "ultimate scarecrow");
@@ -228,9 +234,11 @@ TEST_F(PlayersTeam, TheNextBattleFindsTheSameBodiesAsNew) {
 
 TEST_F(PlayersTeam, AnUnknownCardOrLevelMakesNoLead) {
     begin();
-    EXPECT_EQ(messageOf(CharacterFactory::preloadCharacter("nobody").exception()), "CharacterCardInfo not found");
+    EXPECT_EQ(messageOf(CharacterFactory::preloadCharacter("nobody").exception()),
+              "CharacterCardInfo not found");
     UnitTeam::CharacterInstance made = field->team->leadCharacter;
-    CharacterFactory::createMainCharacter(Battlefield::hero("character_22", 9999), {}, *field->team, {}, field->world, {}, made);
+    CharacterFactory::createMainCharacter(Battlefield::hero("character_22", 9999), {}, *field->team, {},
+                                          field->world, {}, made);
     EXPECT_FALSE(made.record.isValid() || made.unit);
     expectLogged("CharacterLevelInfo.manager.get(9999) is null");
 }

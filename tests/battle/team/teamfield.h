@@ -32,10 +32,12 @@ struct SkillDiary : ITeamSkills {
     void addSkill(IDynamicSkillHolder& holder, UnitEntity owner, const DynamicSkillLevelInfo& info) override {
         lines.push_back(formatText("{0} gets {1}", nameOf(owner), info.level));
         // To the team a deployer is only something to hand back.
-        holder.addDynamicSkillDeployer(std::reinterpret_pointer_cast<DynamicSkill::Deployer>(makePtr<int>(info.level)));
+        holder.addDynamicSkillDeployer(
+            std::reinterpret_pointer_cast<DynamicSkill::Deployer>(makePtr<int>(info.level)));
     }
     void unbindSkills(const Ptr<DynamicSkill::Deployer>& deployer, UnitEntity owner) override {
-        lines.push_back(formatText("{0} loses {1}", nameOf(owner), *std::reinterpret_pointer_cast<int>(deployer)));
+        lines.push_back(
+            formatText("{0} loses {1}", nameOf(owner), *std::reinterpret_pointer_cast<int>(deployer)));
     }
     void addCharacterSkills(UnitEntity character, int grade, const List<std::string>& skillIds) override {
         lines.push_back(formatText("{0} gets {1} at grade {2}", nameOf(character), skillIds[0], grade));
@@ -66,7 +68,9 @@ struct TeamField : testing::Test {
     }
 
     static CharacterRecord hero(const std::string& cardId) { return Battlefield::hero(cardId); }
-    static WeaponControlComponent& weaponsOf(Unit& hero) { return *hero.getUnitComponent<WeaponControlComponent>(); }
+    static WeaponControlComponent& weaponsOf(Unit& hero) {
+        return *hero.getUnitComponent<WeaponControlComponent>();
+    }
 
     static Scarecrow& addScarecrow(Vec2 at, std::string_view layer = "Monster") {
         SceneObject& object = runtime::createObject("scarecrow");
