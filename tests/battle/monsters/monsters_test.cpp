@@ -224,6 +224,7 @@ TEST_F(Monsters, WalkingBitingAndBeingHitAllocateNothing) {
     if (!__sanitizer_install_malloc_and_free_hooks) GTEST_SKIP() << "Only the sanitizer can count.";
     DamagePopUpEvent::instance().initialize();
     std::vector<Ref<MonsterUnit>> rats;
+    rats.push_back(spawn({1, 0}));
     for (float angle = 0; angle < 360; angle += 9) rats.push_back(spawn(Vec2::fromAngle(angle) * 3));
     auto fight = [&](int count) {
         for (int i = 0; i < count; ++i, frames()) strike(rats[i % rats.size()], 0.1f);
