@@ -50,7 +50,8 @@ void MonsterUnitAnimationControlCenter::onFrame() {
     float height = transform().at().y + (&view == &transform() ? 0 : place.y);
     view.setLocalPosition({place, height * DEPTH_PER_HEIGHT});
 
-    if (animationController && isDue()) animationController->OnUpdate(DungeonTime::deltaTime(), animRenderer->isVisible());
+    if (animationController && isDue())
+        animationController->OnUpdate(DungeonTime::deltaTime(), animRenderer->isVisible());
 }
 
 void MonsterUnitAnimationControlCenter::onLateFrame() {

@@ -70,9 +70,7 @@ public:
         flashIfHurt(result, renderer);
     }
     void OnUpdate(float deltaTime, bool isVisibleThisFrame) override;
-    void OnLateUpdate(bool isVisibleThisFrame) override {
-        stepFlash(isVisibleThisFrame);
-    }
+    void OnLateUpdate(bool isVisibleThisFrame) override { stepFlash(isVisibleThisFrame); }
     void playSpawnAnimation() override { appear(); }
     void playDieAnimation() override { die(); }
     void playDieAnimation(const DamageableUnit::DieEventData&) override { die(); }

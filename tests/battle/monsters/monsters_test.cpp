@@ -216,7 +216,8 @@ TEST_F(Monsters, EachToadSpitsForItselfWhileItLivesAndIsInRange) {
 }
 
 // There only under the address sanitizer.
-extern "C" [[gnu::weak]] int __sanitizer_install_malloc_and_free_hooks(void (*)(const volatile void*, std::size_t),
+extern "C" [[gnu::weak]] int __sanitizer_install_malloc_and_free_hooks(void (*)(const volatile void*,
+                                                                                std::size_t),
                                                                        void (*)(const volatile void*));
 
 TEST_F(Monsters, WalkingBitingAndBeingHitAllocateNothing) {
