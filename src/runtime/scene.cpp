@@ -90,7 +90,8 @@ void Scene::notify(SceneComponent& c) {
 // ---- starts: L3, L4. Only what has started joins the phases.
 
 void Scene::runStarts() {
-    std::vector<SceneComponent*> batch;
+    static auto& batch =
+        *new std::vector<SceneComponent*>;  // it and `_starting` take turns with their memory
     while (!_starting.empty()) {
         batch.clear();
         batch.swap(_starting);
@@ -132,10 +133,12 @@ void PhaseList::settle() {
     if (!_holes && _joining.empty()) return;
     auto less = [](auto* a, auto* b) { return comesBefore(a->_order, b->_order); };
     std::erase(_members, nullptr);
-    auto old = static_cast<std::ptrdiff_t>(_members.size());
     std::sort(_joining.begin(), _joining.end(), less);
-    _members.insert(_members.end(), _joining.begin(), _joining.end());
-    std::inplace_merge(_members.begin(), _members.begin() + old, _members.end(), less);
+    static auto& merged = *new std::vector<SceneComponent*>;  // a merge in place would allocate each time
+    merged.clear();
+    std::merge(_members.begin(), _members.end(), _joining.begin(), _joining.end(), std::back_inserter(merged),
+               less);
+    _members.assign(merged.begin(), merged.end());
     for (std::size_t i = 0; i < _members.size(); ++i) _members[i]->_place[_phase] = static_cast<int>(i);
     _joining.clear();
     _holes = false;

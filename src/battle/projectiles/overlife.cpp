@@ -7,6 +7,7 @@ namespace Tavik {
 
 void OverLife::fields(FieldList& f) {
     SceneComponent::fields(f);
+    f("seconds", seconds);
     f("x", x)("y", y)("scale", scale)("angle", angle)("opacity", opacity)("spin", spin)("upright", upright);
 }
 
@@ -17,7 +18,7 @@ void OverLife::onCreated() {
 }
 
 void OverLife::show() {
-    float time = _projectile->normalizedAge();
+    float time = seconds > 0 ? _projectile->age() / seconds : _projectile->normalizedAge();
     Transform& own = transform();
     if (!x.empty() || !y.empty()) own.setLocalPosition({x.evaluate(time), y.evaluate(time)});
     if (!scale.empty()) own.setLocalScale(_ownScale * scale.evaluate(time));

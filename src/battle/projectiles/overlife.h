@@ -14,6 +14,7 @@ class Projectile;
 
 class OverLife final : public SceneComponent {
 public:
+    float seconds = 0;  // in which its time runs out, where that is not the lifetime
     Curve x, y;
     Curve scale;           // times its own
     Curve angle;           // degrees

@@ -59,20 +59,28 @@ std::optional<double> valueAt(const Ladder& ladder, int row, const std::string& 
 // Without the traces of binary fractions: 0.3, not 0.30000000000000004.
 std::string shortText(double value) { return Json(std::round(value * 1e4) / 1e4).dump(); }
 
+// The word for one of the rows; none when the text is no list of as many words as there are rows.
+std::optional<std::string> wordAt(const Ladder& ladder, int row, const std::string& rule) {
+    auto words = splitText(rule, '|');
+    if (words.size() < 2 || int(words.size()) != ladder.count) return {};
+    return std::string(trimText(words[row]));
+}
+
 std::string fillBraces(const Ladder& ladder, int row, const std::string& text) {
     std::string filled;
     std::size_t at = 0;
     for (;;) {
         auto open = text.find('{', at), close = text.find('}', open);
         if (open == std::string::npos || close == std::string::npos) return filled + text.substr(at);
-        auto value = valueAt(ladder, row, text.substr(open + 1, close - open - 1));
+        auto rule = text.substr(open + 1, close - open - 1);
+        auto value = valueAt(ladder, row, rule);
         filled += text.substr(at, open - at);
         if (value) {
             auto number = shortText(*value);
             if (number.ends_with(".0")) number.resize(number.size() - 2);
             filled += number;
         } else {
-            filled += text.substr(open, close - open + 1);
+            filled += wordAt(ladder, row, rule).value_or("{" + rule + "}");
         }
         at = close + 1;
     }

@@ -22,11 +22,16 @@ void Camera::onActivated() { active().push_back(this); }
 void Camera::onDeactivated() { std::erase(active(), this); }
 
 std::vector<Ref<Camera>> Camera::allActive() {
-    auto all = active();
-    std::sort(all.begin(), all.end(), [](auto* a, auto* b) {
+    std::vector<Ref<Camera>> all;
+    allActive(all);
+    return all;
+}
+
+void Camera::allActive(std::vector<Ref<Camera>>& all) {
+    all.assign(active().begin(), active().end());
+    std::sort(all.begin(), all.end(), [](auto& a, auto& b) {
         return a->depth != b->depth ? a->depth < b->depth : a->instanceId() < b->instanceId();
     });
-    return {all.begin(), all.end()};
 }
 
 Ref<Camera> Camera::main() {

@@ -35,7 +35,8 @@ public:
 
     // The active one that is marked so, else the first active one that draws something to the screen.
     static Ref<Camera> main();
-    static std::vector<Ref<Camera>> allActive();  // in the order in which they draw
+    static std::vector<Ref<Camera>> allActive();           // in the order in which they draw
+    static void allActive(std::vector<Ref<Camera>>& all);  // the same, into a list that is used again
 };
 
 }

@@ -86,7 +86,7 @@ void Drawing::remove(Renderer& renderer) {
 }
 
 void Drawing::look() {
-    cameras() = Camera::allActive();
+    Camera::allActive(cameras());
     if (cameras().size() > MOST_CAMERAS) cameras().resize(MOST_CAMERAS);
     struct View {
         Rect rect;

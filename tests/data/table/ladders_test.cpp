@@ -35,6 +35,14 @@ std::string writtenOut(const char* rows) {
 
 }
 
+TEST(Ladders, TakeAWordForEachRow) {
+    EXPECT_EQ(writtenOut(R"([{"level": "1 .. 2", "text": "Bow{ | Final} {a | b | c}"}])"),
+              R"({"level":1,"text":"Bow {a | b | c}"})"
+              "\n"
+              R"({"level":2,"text":"BowFinal {a | b | c}"})"
+              "\n");
+}
+
 TEST(Ladders, GrowByTheirRules) {
     EXPECT_EQ(writtenOut(R"([{"level": 1, "cost": 5},
                              {"level": "2 .. 4", "cost": "10 +5", "total": "total cost", "speed": "1 -0.1"}])"),
