@@ -10,7 +10,9 @@ public:
     template <class... T> static void add() { (add(typeName<T>(), classOf<T>), ...); }
 
     // From now on, files that name the first class get the second, which adds to it.
-    template <class Plain, class Richer> static void substitute() { substitute(typeName<Plain>(), classOf<Richer>); }
+    template <class Plain, class Richer> static void substitute() {
+        substitute(typeName<Plain>(), classOf<Richer>);
+    }
 
     // None for an unknown name.
     static const ClassInfo* find(std::string_view name);

@@ -2,7 +2,8 @@
 
 namespace Tavik {
 
-std::optional<AnimationSetting> AnimationSetting::tryGet(const ClipSettings& settings, const std::string& key) {
+std::optional<AnimationSetting> AnimationSetting::tryGet(const ClipSettings& settings,
+                                                         const std::string& key) {
     auto* clip = settings.find(key);
     if (!clip || !hasTracks(*clip)) return std::nullopt;
     return AnimationSetting{key, *clip};

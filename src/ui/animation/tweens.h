@@ -142,7 +142,9 @@ public:
 
 protected:
     float getDuration() const override { return scaleCurve.lastTime(); }
-    void doTween(float time) override { transform().setLocalScale(Vec3{1, 1, 1} * scaleCurve.evaluate(time)); }
+    void doTween(float time) override {
+        transform().setLocalScale(Vec3{1, 1, 1} * scaleCurve.evaluate(time));
+    }
 };
 
 class ViewImageFillTweenBinder : public TweenBinder {

@@ -12,9 +12,10 @@
 namespace Tavik {
 
 void registerGraphicBinders() {
-    ComponentTypes::add<ViewStatefulBinder, ViewStatefulGraphicColorBinder, ViewStatefulCanvasRendererColorBinder,
-                        ViewStatefulImageBinder, StatefulSpriteBinder, ViewStatefulImageMaterialBinder,
-                        ViewStatefulRawImageMaterialBinder, StatefulParticleSystemStartColorBinder>();
+    ComponentTypes::add<ViewStatefulBinder, ViewStatefulGraphicColorBinder,
+                        ViewStatefulCanvasRendererColorBinder, ViewStatefulImageBinder, StatefulSpriteBinder,
+                        ViewStatefulImageMaterialBinder, ViewStatefulRawImageMaterialBinder,
+                        StatefulParticleSystemStartColorBinder>();
     ComponentTypes::add<ViewImageBinder, ViewAspectFittedImageBinder, SpriteBinder, FillableSpriteBinder,
                         FlippableSpriteBinder>();
     ComponentTypes::add<ViewImageFillBinder, ViewImageFillTweenedBinder, ViewSlicedFilledImageBinder,

@@ -35,8 +35,7 @@ void ViewRawImageBinder::changeTexture(const std::string& name) {
     _lastTextureName = name;
     if (name.empty()) return;
     if (!imageLoader()) return runtime::Log::error("There is no loader for the texture " + name);
-    _textureSetter.setFuture(imageLoader()(name),
-                             {this, &ViewRawImageBinder::changeTexture2D});
+    _textureSetter.setFuture(imageLoader()(name), {this, &ViewRawImageBinder::changeTexture2D});
 }
 
 void ViewRawImageBinder::changeTexture2D(const Ptr<Texture>& texture) {
@@ -82,7 +81,8 @@ void ViewRawImageMaterialBinder::monitorProperties() {
     if (canChangeParameter) monitor("materialParameter", &ViewRawImageMaterialBinder::changeParameters);
 }
 
-void ViewRawImageMaterialBinder::changePlacement(const TextureVector& texture, float Color::*x, float Color::*y) {
+void ViewRawImageMaterialBinder::changePlacement(const TextureVector& texture, float Color::*x,
+                                                 float Color::*y) {
     auto& [name, vector] = texture;
     if (!myMaterial || !myMaterial->values.find(runtime::propertyId(name))) return;
     int id = runtime::propertyId(name + "_ST");

@@ -14,7 +14,8 @@ class BaseSpriteBinder : public ViewBinder {
 public:
     // Where all of them get their sprites: first from what is loaded, else by a load in that quality.
     using Loader = std::function<Ptr<Sprite>(const std::string& name)>;
-    using AsyncLoader = std::function<Future<Ptr<Sprite>>(const std::string& key, const std::string& variant)>;
+    using AsyncLoader =
+        std::function<Future<Ptr<Sprite>>(const std::string& key, const std::string& variant)>;
     static void setSpriteLoader(Loader loader);
     static void setSpriteAsyncLoader(AsyncLoader loader);
     static void setQuality(std::string label);

@@ -44,8 +44,9 @@ void ViewTextBinder::changeTemplate(const std::string& text) {
 
 void ViewTextBinder::parseVariables(const std::string& text) {
     _variables.clear();
-    TextTemplateHelper::parseVariables(
-        text, _template, [this](const std::string& name, int slot) { _variables.push_back({name, slot}); });
+    TextTemplateHelper::parseVariables(text, _template, [this](const std::string& name, int slot) {
+        _variables.push_back({name, slot});
+    });
 }
 
 void ViewTextBinder::reMonitorAllVariable() {

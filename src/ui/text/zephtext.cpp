@@ -9,7 +9,8 @@ namespace Tavik {
 
 void showLocalized(IZephText& shower, const SceneObject& object, const std::string& text) {
     shower.setText(text);
-    if (auto binder = object.get<ViewTextBinder>(); binder && binder->hasScope()) binder->changeTemplate(text);
+    if (auto binder = object.get<ViewTextBinder>(); binder && binder->hasScope())
+        binder->changeTemplate(text);
     if (auto timer = object.get<ViewTimerBinder>(); timer && timer->hasScope()) timer->changeTemplate(text);
 }
 
@@ -71,8 +72,9 @@ void ZephTextBase::changeFont(const Ptr<Font>& font) {
     component().setEnabled(false);
     FontManager::loadMaterialAsync(newName).onComplete(live(&component(), [=, this](const auto& loaded) {
         if (loaded.hasException())
-            LogUtil::logWarning(formatText(R"(Change SdfText Material Failed: new="{0}", old="{1}", path="{2}")",
-                                           newName, oldName, component().object().path()));
+            LogUtil::logWarning(
+                formatText(R"(Change SdfText Material Failed: new="{0}", old="{1}", path="{2}")", newName,
+                           oldName, component().object().path()));
         else
             setSharedMaterial(loaded.value());
         component().setEnabled(true);

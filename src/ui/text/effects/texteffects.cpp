@@ -23,7 +23,9 @@ void SteppedTextEffect::onActivated() {
     increment = 1;
 }
 
-void SteppedTextEffect::countFrame() { timer += useUnscaledTime ? Time::unscaledDeltaTime() : Time::deltaTime(); }
+void SteppedTextEffect::countFrame() {
+    timer += useUnscaledTime ? Time::unscaledDeltaTime() : Time::deltaTime();
+}
 
 void SteppedTextEffect::handleEnd(int& position, int start, int least, int most) {
     if (position >= least && position <= most) return;

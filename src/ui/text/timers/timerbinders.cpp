@@ -35,7 +35,9 @@ void TimerBase::countFrom(double time) {
     _lastFrameTime = currentTime();
 }
 
-void TimerBase::onActivated() { countFrom(std::exchange(_disableTime, std::nullopt).value_or(currentTime())); }
+void TimerBase::onActivated() {
+    countFrom(std::exchange(_disableTime, std::nullopt).value_or(currentTime()));
+}
 
 void TimerBase::onFrame() {
     countFrom(_lastFrameTime);

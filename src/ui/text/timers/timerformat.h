@@ -4,8 +4,8 @@
 
 namespace Tavik {
 
-NAMED_ENUM(TimerFormat, int,
-           SecondsFull = 0, SecondsFrac1, SecondsFrac2, SecondsFrac3,  // with so many decimals
+NAMED_ENUM(TimerFormat, int, SecondsFull = 0, SecondsFrac1, SecondsFrac2,
+           SecondsFrac3,  // with so many decimals
            SecondsFullLocalized = 10, SecondsFrac1Localized, SecondsFrac2Localized, SecondsFrac3Localized,
            Custom = 50,  // by the pattern that the text component holds, see TimerFormatter::parse
            Binder = 51,  // by the pattern in "timeFormatter"
