@@ -36,8 +36,8 @@ void Runtime::step(double seconds) {
     scene.runStarts();
     scene.runPhase(FRAME);
     Routines::step();
-    scene.runStarts();
     BoxWatcher::tellAll();
+    scene.runStarts();
     scene.runPhase(LATE_FRAME);
     scene.runStarts();
     Canvas::arrangeAll();

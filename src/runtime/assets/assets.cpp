@@ -189,6 +189,13 @@ void Assets::finish(AssetLoad& load) {
     end(load, [&] { return work->result.get(); });
 }
 
+void Assets::finishLoading() {
+    std::vector<std::shared_ptr<AssetLoad>> running;  // who hears of their end may start others
+    for (auto& [name, load] : state().loads)
+        if (load->_work) running.push_back(load);
+    for (auto& load : running) finish(*load);
+}
+
 std::string Assets::keyOf(const std::shared_ptr<void>& asset) {
     auto same = [&](auto& other) { return !asset.owner_before(other) && !other.owner_before(asset); };
     if (asset)

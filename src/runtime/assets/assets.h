@@ -122,6 +122,8 @@ public:
     static void release(std::shared_ptr<AssetLoad> load);
     // Frees all that nobody holds.
     static std::shared_ptr<Operation> unloadUnused();
+    // Waits for all that the workers are reading, so that a scripted run does not depend on their speed.
+    static void finishLoading();
     // Forgets everything that is loaded; holders keep theirs. Waits for the workers.
     static void clear();
 

@@ -90,6 +90,9 @@ void Selection::step() {
     if (!Input::anythingPressed()) return;
     for (auto& way : WAYS)
         if (std::ranges::any_of(way.controls, Input::wasPressed)) navigate(way.direction);
+    bool areTaken = false;
+    PointerHandler::tellAll(current, [&](PointerHandler& handler) { areTaken |= handler.takesKeys(); });
+    if (areTaken) return;
     if (wasSubmitPressed()) {
         // A popup may have come over what the keys had chosen.
         if (byKeys && current && !std::ranges::count(reachable(), current)) select({});

@@ -8,7 +8,7 @@ Scrollbar::Scrollbar() {
 }
 
 void Scrollbar::fields(FieldList& f) {
-    Track::fields(f);
+    HandleControl::fields(f);
     f("size", size)("value", _value);
 }
 
@@ -30,14 +30,14 @@ void Scrollbar::arrange() {
 }
 
 void Scrollbar::change(CanvasLook& look) const {
-    Track::change(look);
+    HandleControl::change(look);
     look.isHidden |= size >= 1;
 }
 
 void Scrollbar::onPointerPressed(const PointerEvent& event) {
     float fromMiddle = partAt(event.at) - (_value * (1 - size) + size / 2);
     _grip = std::abs(fromMiddle) <= size / 2 ? fromMiddle : 0;
-    Track::onPointerPressed(event);
+    HandleControl::onPointerPressed(event);
 }
 
 void Scrollbar::pullTo(float part) {

@@ -4,7 +4,7 @@
 
 namespace runtime {
 
-class Scrollbar : public Track {
+class Scrollbar : public HandleControl {
 public:
     Scrollbar();
     void fields(FieldList& f);

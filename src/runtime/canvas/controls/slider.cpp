@@ -2,40 +2,40 @@
 
 namespace runtime {
 
-void Track::fields(FieldList& f) {
+void HandleControl::fields(FieldList& f) {
     Selectable::fields(f);
     f("direction", direction)("handle", handle);
 }
 
-const RectTransform& Track::way() const {
+const RectTransform& HandleControl::way() const {
     return handle ? handle->object().parent()->rectTransform() : rectTransform();
 }
 
-float Track::partAt(Vec2 onCanvas) const {
+float HandleControl::partAt(Vec2 onCanvas) const {
     Rect all = way().rect();
     float part = along(way().toLocal(onCanvas).xy() - all.min(), axis()) / along(all.size(), axis());
     return isReversed() ? 1 - part : part;
 }
 
-Vec2 Track::pointAt(float part) const {
+Vec2 HandleControl::pointAt(float part) const {
     Rect all = way().rect();
     Vec2 place{0.5f, 0.5f};
     along(place, axis()) = isReversed() ? 1 - part : part;
     return way().toWorld(all.min() + all.size() * place).xy();
 }
 
-void Track::lay(RectTransform& box, float from, float to) const {
+void HandleControl::lay(RectTransform& box, float from, float to) const {
     isReversed() ? span(box, axis(), 1 - to, 1 - from) : span(box, axis(), from, to);
 }
 
-void Track::onDragged(const PointerEvent& event) {
+void HandleControl::onDragged(const PointerEvent& event) {
     if (event.button == PointerButton::Left && isUsable()) pullTo(partAt(event.at));
 }
 
 // ---- sliders
 
 void Slider::fields(FieldList& f) {
-    Track::fields(f);
+    HandleControl::fields(f);
     f("fill", fill)("wholeNumbers", wholeNumbers)("min", _min)("max", _max)("value", _value);
 }
 

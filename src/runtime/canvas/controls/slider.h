@@ -8,9 +8,9 @@ namespace runtime {
 NAMED_ENUM(TrackDirection, int, LeftToRight, RightToLeft, BottomToTop, TopToBottom);
 
 // What sliders and scroll bars have in common.
-class Track : public Selectable {
+class HandleControl : public Selectable {
 public:
-    Track() { heldScale = 1; }
+    HandleControl() { heldScale = 1; }
     void fields(FieldList& f);
     TrackDirection direction = TrackDirection::LeftToRight;
     Ref<RectTransform> handle;  // it travels through the box of its parent
@@ -33,7 +33,7 @@ private:
     const RectTransform& way() const;
 };
 
-class Slider : public Track {
+class Slider : public HandleControl {
 public:
     void fields(FieldList& f);
     Ref<RectTransform> fill;  // reaches from the start of its parent to the handle

@@ -1,0 +1,24 @@
+#include "runtime/assets/componenttypes.h"
+#include "ui/packages.h"
+#include "ui/widgets/dragging.h"
+#include "ui/widgets/enableoncreated.h"
+#include "ui/widgets/flipeffect.h"
+#include "ui/widgets/highlights.h"
+#include "ui/widgets/layouts.h"
+#include "ui/widgets/rearranging.h"
+#include "ui/widgets/rectfollowing.h"
+
+namespace Tavik {
+
+void registerWidgets() {
+    using namespace UI;
+    using namespace UI::Utils::RectFollowing;
+    ComponentTypes::add<LayoutImage, ZephGridLayoutGroup, AdaptiveGridLayoutGroup,
+                        SkewedVerticalLayoutGroup>();
+    ComponentTypes::add<TransformSizeChildUpdate, TransformSizeUpdate, ScrollRectValueLayoutUpdate>();
+    ComponentTypes::add<HoverGraphic, SelectedGraphic, GraphicFlipEffect, EnableOnCreated>();
+    ComponentTypes::add<ScrollViewDeselectOnDrag, ScrollViewMergeWithParentScrollView>();
+    ComponentTypes::add<RectFollowingTarget, RectFollower>();
+}
+
+}
