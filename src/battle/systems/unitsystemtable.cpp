@@ -3,6 +3,7 @@
 #include "battle/combat/combateffectsystem.h"
 #include "battle/combat/damagesystem.h"
 #include "battle/effects/areaindicator.h"
+#include "battle/monsters/monsterattack.h"
 #include "battle/systems/buffsystem.h"
 #include "battle/systems/characterstatsystem.h"
 #include "battle/systems/deathsystem.h"
@@ -14,17 +15,21 @@ namespace Tavik {
 
 List<Ptr<UnitSystem>> createUnitSystems() {
     return {
-        makePtr<DamageSystem>(), makePtr<BuffSystem>(), makePtr<CharacterStatSystem>(),
-        makePtr<CombatEffectSystem>(), makePtr<DeathSystem>(),
+        makePtr<DamageSystem>(),
+        makePtr<BuffSystem>(),
+        makePtr<CharacterStatSystem>(),
+        makePtr<CombatEffectSystem>(),
+        makePtr<DeathSystem>(),
         // makePtr<DropItemSystem>(),
-        makePtr<ExpireSystem>(), makePtr<LevelSystem>(),
+        makePtr<ExpireSystem>(),
+        makePtr<LevelSystem>(),
         // makePtr<CharacterEquipmentSystem>(),
         // makePtr<CharacterSkillSystem>(),
         // makePtr<CharacterUltimateSystem>(),
         // makePtr<DynamicSkillSystem>(),
         // makePtr<MemberCharacterSystem>(),
         makePtr<AttackAreaIndicatorSystem>(),
-        // makePtr<MonsterAttackSystem>(),
+        makePtr<MonsterAttackSystem>(),
     };
 }
 

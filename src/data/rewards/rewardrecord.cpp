@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/extensions.h"
+#include "core/serializationwriter.h"
 #include "data/table/commandstringutil.h"
 
 namespace Tavik {
@@ -38,6 +39,10 @@ void RewardRecord::addRecordToList(List<RewardRecord>& rewardRecords, RewardReco
     if (found == rewardRecords.end()) return rewardRecords.push_back(std::move(newRecord));
     newRecord.setCount(newRecord.count() + found->count());
     *found = std::move(newRecord);
+}
+
+void RewardRecord::GetObjectData(SerializationWriter& w) const {
+    w.fieldsOf(*this).orNull("itemId", itemId())("count", count())("grade", grade())("level", level());
 }
 
 }

@@ -20,7 +20,7 @@ struct Kit : Looks {
         auto scale = [&] { return driver.at(frame, "paper").transform().localScale().x; };
 
         auto first = dialog.enquire(1);
-        driver.waitUntilShown(frame);
+        driver.step(2);
         EXPECT_LT(scale(), 1);
         auto second = dialog.enquire(2);
         driver.pass(0.3);
@@ -118,7 +118,8 @@ TEST_F(Kit, AllPartsOfTheSamplerAreWorkedThroughTheirElements) {
     EXPECT_EQ(calls, Calls{"gold"});
     EXPECT_FALSE(driver.canTap("View", "asleep"));
     driver.tap("View", "tabs/2");
-    EXPECT_EQ(tabs.tryGetElement(2)->currentState(), ActiveInactiveState::active);
+    EXPECT_EQ(driver.sprite("View", "tabs/0"), "gray button");
+    EXPECT_EQ(driver.sprite("View", "tabs/2"), "blue button");
     driver.tap("View", "music");
     driver.tap("View", "sounds");
     EXPECT_TRUE(sounds.currentValue() && !music.currentValue());
@@ -134,6 +135,8 @@ TEST_F(Kit, AllPartsOfTheSamplerAreWorkedThroughTheirElements) {
     driver.pressKey("right");
     driver.pass(0.5);
     if (auto* file = std::getenv("KIT_PICTURE")) driver.savePicture(file);
+    driver.tap("View", "order");
+    EXPECT_TRUE(driver.canTap("View", "=By grade"));
 }
 
 }
