@@ -105,14 +105,15 @@ TEST_F(Kit, AllPartsOfTheSamplerAreWorkedThroughTheirElements) {
     set("price", "20");
     tabs.setSequence({0, 1, 2, 3});
     tabs.select(0);
-    answers.addElement().setButtonByStyle({.text = "Noch einmal versuchen",
-                                           .iconName = "Atlas/ATLAS_CommonIcon[Common-icon-ads]"});
+    answers.addElement().setButtonByStyle(
+        {.text = "Noch einmal versuchen", .iconName = "Atlas/ATLAS_CommonIcon[Common-icon-ads]"});
     for (int i = 0; i < 18; ++i) {
         Item& item = items.addElement();
         item.setCurrentState(std::array{"Gray", "Green", "Blue", "Purple", "Orange", "Red"}[i % 6]);
         item.icon.setSpriteName("Atlas/ATLAS_GameItemBox[blueprint_gloves]");
     }
-    driver.show(runtime::AssetFile{{}, {}, gameAssets() + "/../tests/ui/kit/Sampler.tree.json"}.text(), element);
+    driver.show(runtime::AssetFile{{}, {}, gameAssets() + "/../tests/ui/kit/Sampler.tree.json"}.text(),
+                element);
 
     driver.tap("View", "gold");
     EXPECT_EQ(calls, Calls{"gold"});
