@@ -7,7 +7,8 @@
 namespace Tavik {
 
 std::string MonsterSkillState::toText() const {
-    return "MonsterSkillState { id = " + id + ", skillSourceType = Weapon, level = " + std::to_string(level) + " }";
+    return "MonsterSkillState { id = " + id + ", skillSourceType = Weapon, level = " + std::to_string(level) +
+           " }";
 }
 
 Ptr<MonsterAttackComponentData> MonsterAttackComponentData::getInstance(const std::string& skillId,

@@ -11,7 +11,9 @@ struct CharacterUltimateState final : ISkillSource {
     }
     SkillSourceType skillSourceType() const override { return SkillSourceType::Character; }
 
-    bool operator==(const CharacterUltimateState& other) const { return id == other.id && level == other.level; }
+    bool operator==(const CharacterUltimateState& other) const {
+        return id == other.id && level == other.level;
+    }
     std::string toText() const {
         return "CharacterUltimateState { id = " + id + ", level = " + std::to_string(level) +
                ", skillSourceType = Character }";
