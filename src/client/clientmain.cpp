@@ -44,7 +44,7 @@ SceneObject& createHiddenCamera() {
     auto& camera = object.add<Camera>();
     camera.cullingMask = 0;
     camera.depth = -100;
-    keepAcrossScenes(object);
+    object.keptAcrossScenes = true;
     return object;
 }
 
@@ -103,7 +103,7 @@ void ClientMain::handleQualityChanged(const std::string& quality) {
 
 void ClientMain::onCreated() {
     _instance = this;
-    keepAcrossScenes(object());
+    object().keptAcrossScenes = true;
     Device::crashFields().set("Executable Type", "Client");
     if (auto userId = getLocalUserId()) Device::crashFields().set("Game User ID", *userId);
     _hiddenCamera = createHiddenCamera();
@@ -133,8 +133,6 @@ void ClientMain::initReleaseBootstrapParams() {
 
 void ClientMain::initAssets() {
     AssetManager::initialize();
-    BaseSpriteBinder::setSpriteLoader(AssetManager::getSprite);
-    BaseSpriteBinder::setSpriteAsyncLoader(AssetManager::getSpriteAsync);
 
     std::vector<std::string> names;
     for (auto& level : QUALITY_LEVELS) names.push_back(level.name);
