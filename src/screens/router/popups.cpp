@@ -1,0 +1,11 @@
+#include "screens/router/popups.h"
+
+#include "gameui/dialogs/compactmessagepopup.h"
+
+namespace Tavik {
+
+void showMenuMessage(VoPurchase::MessageType message) { CompactMessagePopup::showSystemMessage(message, MAIN_BASE); }
+
+void showMenuMessage(const std::string& text) { showMenuPopup<CompactMessagePopup>().showMessage(text); }
+
+}
