@@ -18,6 +18,9 @@ SerializationInfo::SerializationInfo(const Json& record, std::string where)
     if (!record.is_object()) throw SerializationException(_where + " is no record");
 }
 
+bool SerializationInfo::has(std::string_view key) const { return _record->contains(key); }
+bool SerializationInfo::hasList(std::string_view key) const { return has(key) && member(key).is_array(); }
+
 const Json& SerializationInfo::member(std::string_view key) const {
     auto found = _record->find(key);
     if (found == _record->end()) throw SerializationException(formatText("Member '{0}' was not found.", key));

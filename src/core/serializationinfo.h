@@ -15,6 +15,9 @@ public:
     explicit SerializationInfo(const runtime::Json& record, std::string where = "save");
     SerializationInfo(const runtime::Json&&, std::string = {}) = delete;
 
+    bool has(std::string_view key) const;
+    bool hasList(std::string_view key) const;
+
     // Reads the member. A null empties an optional or a Ptr; anything else it leaves alone, and gives false.
     // Throws SerializationException when there is no such member, or no list or record where one is asked
     // for; FormatException when the value or something inside it does not fit.

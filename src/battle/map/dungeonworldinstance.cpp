@@ -7,6 +7,8 @@
 
 namespace Tavik {
 
+static const DungeonWorldInstance* currentMap = nullptr;
+
 // A chunk is shown a little before it is seen: the map rests in some frames, and a tree's crown reaches
 // beyond the chunk in which it stands.
 constexpr float SHOWN_BEYOND_VIEW = 3;
@@ -14,7 +16,14 @@ constexpr float SHOWN_BEYOND_VIEW = 3;
 DungeonWorldInstance::DungeonWorldInstance(const IChunkMapContext& context)
     : stageId(context.stageId()), _context(context) {}
 
+DungeonWorldInstance::~DungeonWorldInstance() {
+    if (currentMap == this) currentMap = nullptr;
+}
+
+const DungeonWorldInstance* DungeonWorldInstance::current() { return currentMap; }
+
 void DungeonWorldInstance::initialize(const DungeonInfo& info, SceneObject& dungeonWorldObject) {
+    currentMap = this;
     rootObject = dungeonWorldObject;
     dungeonId = info.dungeonId;
     _chunkAssetPath = info.chunkAssetPaths[0];
@@ -33,6 +42,7 @@ void DungeonWorldInstance::prepareDungeon() {
 }
 
 void DungeonWorldInstance::clear() {
+    if (currentMap == this) currentMap = nullptr;
     VoMap::clear();
     _showingChunkEntities.clear();
     if (_chunksGridQuadTree) _chunksGridQuadTree->clearQuadtree();
@@ -59,6 +69,12 @@ void DungeonWorldInstance::addChunk(const Chunk& chunkEntity) {
 void DungeonWorldInstance::insertByXY(const Chunk& info) {
     info->setBounds(Rect::around(info->position.value().center(info->size), info->size));
     _chunksGridQuadTree->insertElement(info);
+}
+
+DungeonWorldInstance::Chunk DungeonWorldInstance::chunkAt(Vec2 point) const {
+    Chunk chunk;
+    tryGetChunk(ChunkPosition::of(point, _defaultChunkSize), chunk);
+    return chunk;
 }
 
 bool DungeonWorldInstance::tryGetChunk(ChunkPosition key, Chunk& chunk) const {

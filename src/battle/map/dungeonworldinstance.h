@@ -30,6 +30,9 @@ public:
 
     // The context owns the map, or outlives it.
     explicit DungeonWorldInstance(const IChunkMapContext& context);
+    ~DungeonWorldInstance();
+    // The map of the battle, from its `initialize` to its `clear`; else none.
+    static const DungeonWorldInstance* current();
 
     std::string stageId, dungeonId;
     Ref<SceneObject> rootObject;
@@ -51,6 +54,7 @@ public:
 
     bool containsChunk(ChunkPosition key) const { return contains(key); }
     bool tryGetChunk(ChunkPosition key, Chunk& chunk) const;
+    Chunk chunkAt(Vec2 point) const;  // none where there is none yet
 
     const QuadTree& chunksGridQuadTree() const { return *_chunksGridQuadTree; }  // throws before `initialize`
     Vec2 defaultChunkSize() const { return _defaultChunkSize; }

@@ -1,5 +1,6 @@
 #include "battle/skills/skillstatprovider.h"
 
+#include "battle/bosses/bossskills.h"
 #include "battle/skills/tabledeployers.h"
 
 namespace Tavik {
@@ -28,6 +29,8 @@ Ptr<ISkillStatProvider> UnitStat::getSkillStatProvider(HitChannel::SourceType so
             return makePtr<UltimateSkillStatProvider>();
         case Monster:
             return makePtr<MonsterAttackSkillDeployer::SkillStatProvider>();
+        case Boss:
+            return makePtr<BossAttackSkillDeployer::SkillStatProvider>();
         default:
             LogUtil::logError(formatText("SkillStatProvider of {0} is not implemented", sourceType));
             return {};

@@ -3,29 +3,38 @@
 #include "battle/combat/combateffectsystem.h"
 #include "battle/combat/damagesystem.h"
 #include "battle/effects/areaindicator.h"
+#include "battle/equipment/equipmentsystem.h"
+#include "battle/monsters/monsterattack.h"
 #include "battle/systems/buffsystem.h"
 #include "battle/systems/characterstatsystem.h"
 #include "battle/systems/deathsystem.h"
 #include "battle/systems/expiresystem.h"
 #include "battle/systems/levelsystem.h"
 #include "battle/systems/unitsystemmanager.h"
+#include "battle/team/membercharactersystem.h"
 
 namespace Tavik {
 
 List<Ptr<UnitSystem>> createUnitSystems() {
+    // clang-format off
     return {
-        makePtr<DamageSystem>(), makePtr<BuffSystem>(), makePtr<CharacterStatSystem>(),
-        makePtr<CombatEffectSystem>(), makePtr<DeathSystem>(),
+        makePtr<DamageSystem>(),
+        makePtr<BuffSystem>(),
+        makePtr<CharacterStatSystem>(),
+        makePtr<CombatEffectSystem>(),
+        makePtr<DeathSystem>(),
         // makePtr<DropItemSystem>(),
-        makePtr<ExpireSystem>(), makePtr<LevelSystem>(),
-        // makePtr<CharacterEquipmentSystem>(),
+        makePtr<ExpireSystem>(),
+        makePtr<LevelSystem>(),
+        makePtr<CharacterEquipmentSystem>(),
         // makePtr<CharacterSkillSystem>(),
         // makePtr<CharacterUltimateSystem>(),
         // makePtr<DynamicSkillSystem>(),
-        // makePtr<MemberCharacterSystem>(),
+        makePtr<MemberCharacterSystem>(),
         makePtr<AttackAreaIndicatorSystem>(),
-        // makePtr<MonsterAttackSystem>(),
+        makePtr<MonsterAttackSystem>(),
     };
+    // clang-format on
 }
 
 }

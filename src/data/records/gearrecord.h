@@ -1,9 +1,13 @@
 #pragma once
 // A piece of gear that the player owns. A value, like a CharacterRecord.
 #include "basics/names.h"
+#include "data/records/unitstat.h"
 #include "data/roster/itemrules.h"
 
 namespace Tavik {
+
+class SerializationWriter;
+enum class GearType : std::int32_t;
 
 struct GearRecord {
     using RecordStatus = GameConfig::Item::RecordStatus;
@@ -21,6 +25,12 @@ struct GearRecord {
         status = isSet ? status | int(flags) : status & ~int(flags);
     }
 
+    // Its main stat; 0 for gear that is in no table, and for gear of another kind than those listed.
+    int getGearStatValue() const;
+    int getGearStatValue(const List<GearType>& gearType) const;
+    // Adds what its skill changes for good, in all levels that its grade has unlocked.
+    void tryAppendModifiers(List<Ptr<UnitStat::Modifier>>& modList) const;
+
     // The key alone tells pieces apart.
     bool operator==(const GearRecord& o) const { return key == o.key; }
     std::size_t hash() const { return key.empty() ? 0 : std::hash<std::string>()(key); }
@@ -30,6 +40,7 @@ struct GearRecord {
         f("key", key)("gearId", gearId)("level", level)("grade", grade)("exp", exp);
         f("getTime", getTime)("status", status);
     }
+    void GetObjectData(SerializationWriter& w) const;
 };
 
 }

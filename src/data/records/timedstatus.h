@@ -23,7 +23,7 @@ public:
     explicit TimedStatus(const SerializationInfo& info) {
         List<Source> sources;
         SerializationInfoExtension::tryGetList(info, "_sources", sources);
-        _sources = std::move(sources);
+        if (!sources.empty()) _sources = std::move(sources);
     }
 
     // What the sources gave together at the last recalculation.
@@ -50,12 +50,13 @@ public:
         if (!_sources) return;
         std::erase_if(*_sources, [&](auto& source) { return source.expiryUnixTimeMS < nowUnixTimeMS; });
         for (auto& source : *_sources) _currentValue = _currentValue + source.value;
+        if (_sources->empty()) _sources.reset();
     }
 
     void fields(FieldList& f) { f("_sources", _sources); }
 
 private:
-    std::optional<List<Source>> _sources;  // none until the first one came
+    std::optional<List<Source>> _sources;  // none, not empty, when there is no source
     T _currentValue{};
 };
 

@@ -28,6 +28,8 @@ struct MissionInfo {
     MissionType type{};
     std::string groupId;  // set when the table has loaded
 
+    bool loops() const { return type == MissionType::Loop || type == MissionType::AccLoop; }
+
     void fields(FieldList& f) {
         f("id", id)("order", order)("category", category)("description", description)("hidden", hidden);
         f("unlockId", unlockId)("objectiveKey", objectiveKey)("requirement", requirement);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "core/extensions.h"
+#include "core/serializationwriter.h"
 #include "data/table/commandstringutil.h"
 
 namespace Tavik {
@@ -39,6 +40,10 @@ void RewardRecord::addRecordToList(List<RewardRecord>& rewardRecords, RewardReco
     std::int64_t sum = std::int64_t{newRecord.count()} + found->count();
     newRecord.setCount(static_cast<int>(std::clamp<std::int64_t>(sum, INT32_MIN, INT32_MAX)));
     *found = std::move(newRecord);
+}
+
+void RewardRecord::GetObjectData(SerializationWriter& w) const {
+    w.fieldsOf(*this).orNull("itemId", itemId())("count", count())("grade", grade())("level", level());
 }
 
 }

@@ -5,6 +5,8 @@
 
 namespace Tavik {
 
+class SerializationWriter;
+
 struct RewardRecord {
     ProductRewardCommandType rewardType{};
     RewardParamArray<std::int32_t> paramBlockInt;
@@ -29,6 +31,11 @@ struct RewardRecord {
 
     // Adds the count to that of an equal record, or appends the record.
     static void addRecordToList(List<RewardRecord>& rewardRecords, RewardRecord newRecord);
+
+    void fields(FieldList& f) {
+        f("rewardType", rewardType)("paramBlockInt", paramBlockInt)("paramBlockString", paramBlockString);
+    }
+    void GetObjectData(SerializationWriter& w) const;
 };
 
 }

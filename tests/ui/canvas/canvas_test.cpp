@@ -7,8 +7,10 @@
 #include "runtime/canvas/cutoutmask.h"
 #include "runtime/canvas/image.h"
 #include "runtime/canvas/label.h"
+#include "runtime/draw/camera.h"
 #include "runtime/draw/screen.h"
 #include "runtime/effects/particlesystem.h"
+#include "runtime/physics/collider.h"
 
 using namespace runtime;
 using Tavik::Driver;
@@ -156,6 +158,22 @@ TEST_F(CanvasTest, OnlyTheHoleOfAMaskIsSeenAndPressedThrough) {
     EXPECT_EQ(colorAt(340, 140), 0x0000ffu);
     driver.get<CutoutMask>("View").fitTarget = nullptr;
     EXPECT_FALSE(driver.canTap("View", "next"));
+}
+
+TEST_F(CanvasTest, AClickReachesTheWorldOnlyWhereTheCanvasHasNothing) {
+    struct Chest : SceneComponent, PointerHandler {
+        int clicks = 0;
+        int gestures() const override { return CLICK; }
+        void onPointerClicked(const PointerEvent&) override { ++clicks; }
+    };
+    createObject("camera").add<Camera>();
+    auto& chest = createObject("chest").add<Chest>();
+    chest.object().add<BoxCollider>();
+    driver.tapAt({360, 640});
+    driver.tapAt({100, 100});
+    driver.show(R"({"box": "fill", "PointerShield": {}})");
+    driver.tapAt({360, 640});
+    EXPECT_EQ(chest.clicks, 1);
 }
 
 TEST_F(CanvasTest, ParticlesLieBetweenThePictures) {

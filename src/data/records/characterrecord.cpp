@@ -1,0 +1,20 @@
+#include "data/records/characterrecord.h"
+
+#include "data/roster/charactercardinfo.h"
+#include "data/roster/charactercardutil.h"
+
+namespace Tavik {
+
+std::pair<float, float> CharacterRecord::getCharacterHpAndAtk() const {
+    if (cardId.empty()) LogUtil::logError("CardId is null or empty");
+    if (cardId.empty() || !isValid()) return {0, 0};
+    return CharacterCardUtil::getCharacterTotalHpAndAtk(level, grade);
+}
+
+std::string CharacterRecord::getPersonalId() const {
+    if (!isValid()) return {};
+    auto& card = CharacterCardInfo::manager().get(cardId);
+    return card ? card->personalId : std::string();
+}
+
+}

@@ -1,0 +1,144 @@
+#include "mainbase/login/dailyloginservice.h"
+
+#include "core/datetimeutil.h"
+#include "data/rewards/rewardboxinfo.h"
+#include "data/worldtimefetcher.h"
+#include "mainbase/account/playerprogressservice.h"
+#include "mainbase/missions/achievementservice.h"
+#include "mainbase/missions/missionservice.h"
+#include "mainbase/rewards/rewardservice.h"
+#include "mainbase/services/mainbasescreens.h"
+#include "mainbase/wallet/walletservice.h"
+
+namespace Tavik {
+
+namespace {
+
+constexpr auto DAILY_BOX = "MonthlyLoginBonus_1", NEWBIE_BOX = "NewbieLoginBonus_1";
+constexpr int DAILY_REWARDS = 30, NEWBIE_REWARDS = 14, LAST_DAY_OF_NEWBIE_MISSIONS = 11;
+
+void grantFromCalendar(const std::string& boxId, std::uint32_t index) {
+    auto& box = RewardBoxInfo::manager().get(boxId);
+    if (!box || index >= box->rewardInfos.size())
+        return LogUtil::logError(formatText("The login calendar {0} has no reward {1}.", boxId, index));
+    MainBaseServices::reward().redeemShopProductReward({box->rewardInfos[index]});
+}
+
+void resetMissions(const std::string& groupId, int pointCurrency, bool autoSave) {
+    MainBaseServices::wallet().resetCurrency(pointCurrency, 0, /*autoSaveData=*/false);
+    MainBaseServices::mission().resetMissionProgress(groupId, autoSave);
+}
+
+}
+
+void DailyLoginService::doPlayerLogin() {
+    syncServerTime();
+    // As a whole: a game that ends in between would count the day, and never bring its reward or its new
+    // week.
+    OneWrite write;
+    const LoginRecord last = MainBaseServices::playerProgress().loginRecord().value();
+    auto isNew = [&, now = DateTimeUtil::now()](auto isSame) {
+        return last.lastLoginTime == 0 || !isSame(last.lastLoginTime, now);
+    };
+    const LoginRecord current = isNew(DateTimeUtil::isSameDay) ? startDay(last) : last;
+    if (isNew(DateTimeUtil::isSameWeek)) {
+        resetWeeklyMission(/*autoSave=*/false);
+        ServiceEvent::onPlayerWeeklyLoggedIn(last, current);
+    }
+    if (isNew(DateTimeUtil::isSameMonth)) ServiceEvent::onPlayerMonthlyLoggedIn(last, current);
+    ServiceEvent::onPlayerLoggedIn(last, current);
+}
+
+LoginRecord DailyLoginService::startDay(const LoginRecord& last) {
+    resetDailyMission(/*autoSave=*/true);
+    auto current = MainBaseServices::playerProgress().progressLoginRecord(/*updateAchievementLoginDay=*/true);
+    ServiceEvent::onPlayerDailyLoggedIn(last, current);
+    auto status = getLoginPopUpStatus();
+    claimLoginReward(status);
+    queueLoginPopup(status);
+    openNextPopup();
+    return current;
+}
+
+void DailyLoginService::syncServerTime() {
+    WorldTimeFetcher::fetchWorldTime().onComplete([](auto& answer) {
+        if (!answer.hasException() && answer.value().unixtime != 0)
+            SynchronizedTime::synchronize(answer.value().getUnixTimeMS());
+        else if (MainBaseServices::areRegistered())  // a late answer may find the player in battle
+            MainBaseScreens::current().showSystemMessage(VoPurchase::MessageType::TimeSynchronizeFailed);
+    });
+}
+
+void DailyLoginService::resetDailyMission(bool autoSave) {
+    resetMissions("daily", Currency::DAILY_POINTS, autoSave);
+}
+
+void DailyLoginService::resetWeeklyMission(bool) {
+    resetMissions("weekly", Currency::WEEKLY_POINTS, /*autoSave=*/true);
+    MainBaseServices::mission().updateMissionClaimable();  // no count follows that would take the badge away
+}
+
+// --- rewards
+
+DailyLoginService::LoginPopUpStatus DailyLoginService::getLoginPopUpStatus() const {
+    auto days = std::uint32_t(MainBaseServices::achievement().getRecordProgress("loginDays"));
+    return {.loginCount = days,
+            .dailyLoginReward = true,
+            .newbieDailyLoginReward = days <= NEWBIE_REWARDS,
+            .newbieMissionActive = checkNewbieMissionAvailable()};
+}
+
+bool DailyLoginService::checkNewbieMissionAvailable() const {
+    return MainBaseServices::playerProgress().getTotalDaysSinceAccountCreated() <=
+           LAST_DAY_OF_NEWBIE_MISSIONS;
+}
+
+void DailyLoginService::claimLoginReward(const LoginPopUpStatus& status) {
+    if (status.dailyLoginReward) getDailyLoginReward();
+    if (status.newbieDailyLoginReward) getNewbieLoginReward(status.loginCount);
+    savePlayerData();
+}
+
+void DailyLoginService::getDailyLoginReward() {
+    auto& account = MainBaseServices::playerProgress();
+    if (account.playerDailyLoginProgress() >= DAILY_REWARDS) account.resetDailyLoginProgress();
+    auto place = account.playerDailyLoginProgress();
+    account.saveDailyLoginProgress(place + 1);
+    grantFromCalendar(DAILY_BOX, place);
+}
+
+void DailyLoginService::getNewbieLoginReward(std::uint32_t loginCount) {
+    grantFromCalendar(NEWBIE_BOX, loginCount - 1);
+}
+
+// --- popups
+
+void DailyLoginService::queueLoginPopup(const LoginPopUpStatus& status) {
+    if (status.newbieDailyLoginReward) queuePopup([this, status] { showNewbieLogin(status.loginCount); });
+    if (status.dailyLoginReward) queuePopup([this] { showDailyLogin(); });
+    if (status.newbieMissionActive) queuePopup([this] { showNewbieMissionPopup(); });
+}
+
+void DailyLoginService::openNextPopup() {
+    if (_queuedPopupAction.empty()) return;
+    auto open = _queuedPopupAction.front();
+    _queuedPopupAction.pop_front();
+    open();
+}
+
+void DailyLoginService::showDailyLogin() {
+    auto progress = MainBaseServices::playerProgress().playerDailyLoginProgress();
+    MainBaseScreens::current().showDailyLogin({DAILY_BOX, progress, DAILY_REWARDS},
+                                              [this] { openNextPopup(); });
+}
+
+void DailyLoginService::showNewbieLogin(std::uint32_t loginCount) {
+    MainBaseScreens::current().showNewbieLogin({NEWBIE_BOX, loginCount, NEWBIE_REWARDS},
+                                               [this] { openNextPopup(); });
+}
+
+void DailyLoginService::showNewbieMissionPopup() {
+    MainBaseScreens::current().showNewbieMissionPopup([this] { openNextPopup(); });
+}
+
+}

@@ -1,0 +1,33 @@
+#pragma once
+// Keeps the player's gear. During a battle it changes nothing.
+#include "mainbase/services/mainbaseservices.h"
+
+namespace Tavik {
+
+class ArmouryService : public IMainBaseService {
+public:
+    IVoEvent<Ptr<ArmouryData>>& armouryChangedEvent() { return playerSave().armoury; }
+    void forceFireUpdateEvent() { playerSave().armoury.notifyChanged(); }
+
+    IReadOnlyReactiveCollection<GearRecord>& getAllGears() const { return playerSave().armoury->gears; }
+    bool checkGearExists(const GearRecord& gear) const { return getAllGears().contains(gear); }
+    GearRecord getGear(const std::string& gearKey) const;  // an empty record when there is none
+
+    // A new piece.
+    bool addGear(const std::string& gearId, int level, int grade, bool autoSave, bool updateAchievement);
+    // False, and a warning in the log, when its key is there already.
+    bool addGear(const GearRecord& gear, bool autoSave, bool updateAchievement);
+    void removeGear(const GearRecord& gear, bool autoSave);
+
+    // Both replace the piece with the same key; the second neither counts its grade nor complains.
+    void updateGear(const GearRecord& gear, bool autoSave);
+    void updateGear_Force(const GearRecord& gear);
+
+    void setGearEquipped(const std::string& gearKey, bool isEquip);  // saves
+    void setGearEquipped(GearRecord gear, bool isEquip, bool autoSave);
+    void toggleGearLock(GearRecord& gear, bool autoSave);
+
+    static std::string randomKey();
+};
+
+}

@@ -1,0 +1,37 @@
+#include "mainbase/save/parts/progressdata.h"
+
+#include "core/datetimeutil.h"
+#include "mainbase/save/savedentries.h"
+
+namespace Tavik {
+
+// Only a missing entry leaves the number as it is, and silently.
+template <class Number>
+static void read(const SerializationInfo& info, std::string_view key, Number& number) {
+    if (!info.has(key)) return;
+    auto stored = SavedEntries::readNumber<std::optional<Number>>(info, key, {});
+    if (!stored) throw SaveFormatException(formatText("progress.{0}: whole number expected", key));
+    number = *stored;
+}
+
+ProgressData::ProgressData() : _createDate(DateTimeUtil::now()) {}
+
+ProgressData::ProgressData(const SerializationInfo& info) : ProgressData() {
+    read(info, "playerLevel", playerLevel.refValue());
+    read(info, "playerExp", playerExp.refValue());
+    read(info, "talentProgress", talentProgress.refValue());
+    read(info, "talentSkillProgress", talentSkillProgress.refValue());
+    read(info, "tutorialProgress", tutorialProgress.refValue());
+    if (info.has("loginRecord")) info.read("loginRecord", loginRecord.refValue());
+    read(info, "dailyLoginProgress", _dailyLoginProgress);
+    read(info, "createDate", _createDate);
+}
+
+void ProgressData::GetObjectData(SerializationWriter& w) const {
+    w("playerLevel", playerLevel.value())("playerExp", playerExp.value());
+    w("talentProgress", talentProgress.value())("talentSkillProgress", talentSkillProgress.value());
+    w("tutorialProgress", tutorialProgress.value())("loginRecord", loginRecord.value());
+    w("dailyLoginProgress", _dailyLoginProgress)("createDate", _createDate);
+}
+
+}

@@ -1,0 +1,38 @@
+#include "mainbase/save/playerdatagateway.h"
+
+#include "mainbase/save/localplayerdatagateway.h"
+
+namespace Tavik {
+
+static Ptr<PlayerDataGateway>& current() {
+    static auto* const gateway = new Ptr<PlayerDataGateway>;
+    return *gateway;
+}
+
+const Ptr<PlayerDataGateway>& PlayerDataGateway::instance() { return current(); }
+
+const Ptr<PlayerDataGateway>& PlayerDataGateway::setInstance(Ptr<PlayerDataGateway> gateway) {
+    return current() = std::move(gateway);
+}
+
+PlayerDataGateway& PlayerDataGateway::getOrCreateInstance() {
+    if (!instance()) LocalPlayerDataGateway::create();
+    return *instance();
+}
+
+static int openWrites = 0;
+static bool isWriteDue = false;
+
+void savePlayerData() {
+    isWriteDue = openWrites > 0;
+    if (!isWriteDue) PlayerDataGateway::instance()->savePlayerData();
+}
+
+OneWrite::OneWrite() { ++openWrites; }
+
+OneWrite::~OneWrite() noexcept(false) {
+    if (--openWrites > 0) return;
+    savePlayerDataIf(std::exchange(isWriteDue, false) && std::uncaught_exceptions() == _exceptionsBefore);
+}
+
+}

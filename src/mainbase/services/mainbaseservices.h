@@ -1,0 +1,59 @@
+#pragma once
+// The services of the long game. There is one of each for the whole run:
+//
+//   MainBaseServices::wallet().useGold(100, true, true);
+//   MainBaseServices::getService<GachaService>().purchaseGacha(request);
+#include "mainbase/services/mainbaseservice.h"
+
+namespace Tavik {
+
+class AchievementService;
+class AdventureService;
+class ArmouryService;
+class DormitoryService;
+class EnergyService;
+class InventoryService;
+class MissionService;
+class PlayerProgressService;
+class PlayerTeamService;
+class RewardService;
+class WalletService;
+
+class MainBaseServices {
+public:
+    // Both go through the services in their fixed order, and stop at one that throws.
+    static void initializeServices(PlayerDataGateway& playerDataGateway);
+    static void unregisterServices();
+    static bool areRegistered();  // from the first of these calls to the second: the main menu is up
+
+    // Throws KeyNotFoundException unless T is the exact class of a service.
+    template <class T> static T& getService() { return dynamic_cast<T&>(find(typeid(T), typeName<T>())); }
+    static AchievementService& achievement();
+    static AdventureService& adventure();
+    static ArmouryService& armoury();
+    static DormitoryService& dormitory();
+    static EnergyService& energy();
+    static InventoryService& inventory();
+    static MissionService& mission();
+    static PlayerProgressService& playerProgress();
+    static PlayerTeamService& playerTeam();
+    static RewardService& reward();
+    static WalletService& wallet();
+
+    static IPlayerSaveData& playerData() { return playerSave(); }
+
+private:
+    static IMainBaseService& find(const std::type_info& type, std::string_view typeName);
+};
+
+// The services that go on during battles. They are initialised before the others.
+class PersistentServices {
+public:
+    static void initializeServices(PlayerDataGateway& playerDataGateway);
+    template <class T> static T& getService() { return dynamic_cast<T&>(find(typeid(T), typeName<T>())); }
+
+private:
+    static IPersistentService& find(const std::type_info& type, std::string_view typeName);
+};
+
+}
