@@ -37,7 +37,8 @@ void openWindow() {
 
 void openScene(std::string_view key) {
     if (!Assets::get<SceneFile>(key))
-        throw Exception(formatText("{0} is missing or broken in the folder {1}", key, Assets::root().string()));
+        throw Exception(
+            formatText("{0} is missing or broken in the folder {1}", key, Assets::root().string()));
     Assets::loadScene(key, SceneMode::REPLACE);
 }
 

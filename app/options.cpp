@@ -25,7 +25,8 @@ Options Options::read(std::span<char* const> words) {
             options.headless = true;
         } else if (word == "--frames") {
             options.frames = runtime::parseNumber<int>(value());
-            if (options.frames.value_or(-1) < 0) throw ArgumentException("--frames needs a count of 0 or more");
+            if (options.frames.value_or(-1) < 0)
+                throw ArgumentException("--frames needs a count of 0 or more");
         } else if (word == "--picture") {
             options.picture = value();
         } else {

@@ -23,10 +23,10 @@ struct GearIcon : SceneComponent {
 private:
     void show(const std::string& gearId) {
         Info<GearInfo> gear = GearInfo::manager().get(gearId);
-        auto picture = AssetManager::getSpriteAsync("Atlas/ATLAS_GearIcon[" + gear->iconPath.value() + "]", "");
-        _picture.setFuture(picture, [this](const Ptr<Sprite>& sprite) {
-            object().get<SpriteRenderer>()->sprite = sprite;
-        });
+        auto picture =
+            AssetManager::getSpriteAsync("Atlas/ATLAS_GearIcon[" + gear->iconPath.value() + "]", "");
+        _picture.setFuture(
+            picture, [this](const Ptr<Sprite>& sprite) { object().get<SpriteRenderer>()->sprite = sprite; });
     }
 
     FutureControl<Ptr<Sprite>> _picture{this};
@@ -39,7 +39,8 @@ TEST(Example, AnIconFollowsTheChosenGear) {
     runtime::registerRuntime();
     Assets::setRoot(gameAssets());
     AssetManager::initialize();
-    loadTable<GearInfo>(R"([{"gearId": "boots", "iconPath": "Shoes2"}, {"gearId": "heart", "iconPath": "Core2"}])");
+    loadTable<GearInfo>(
+        R"([{"gearId": "boots", "iconPath": "Shoes2"}, {"gearId": "heart", "iconPath": "Core2"}])");
 
     ReactiveProperty<std::string> chosen{"boots"};
     auto& icon = runtime::createObject("icon");

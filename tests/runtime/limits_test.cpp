@@ -27,7 +27,8 @@ Ptr<SpriteAtlas> atlasOf(const std::string& sprites) {
     return SpriteAtlas::parse(R"({"sprites": {)" + sprites + "}}", "Test.atlas.json", {});
 }
 Ptr<Sprite> disc() {
-    return atlasOf(R"("disc": {"shape": "circle", "outline": "#000000", "outlineWidth": 8, "border": 9})")->getSprite("disc");
+    return atlasOf(R"("disc": {"shape": "circle", "outline": "#000000", "outlineWidth": 8, "border": 9})")
+        ->getSprite("disc");
 }
 
 }
@@ -66,7 +67,9 @@ TEST(Limits, ACopyKeepsItsMaterialWhenTheOriginalChangesItsOwn) {
     EXPECT_EQ(copy.sharedMaterial()->effect, Effect::Bar);
 }
 
-TEST(Limits, TimeCannotRunEndlesslyFast) { EXPECT_THROW(Time::setTimeScale(INFINITY), ArgumentOutOfRangeException); }
+TEST(Limits, TimeCannotRunEndlesslyFast) {
+    EXPECT_THROW(Time::setTimeScale(INFINITY), ArgumentOutOfRangeException);
+}
 
 TEST(Limits, AHugeSpriteIsRenderedSmallerAndStretched) {
     Screen::openHidden(32, 32);

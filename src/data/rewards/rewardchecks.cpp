@@ -364,7 +364,8 @@ void checkBanner(const VoGachaInfo& banner, const Catalogue& catalogue, const Pl
     at("guaranteePools").require(banner.guaranteePools.size() <= 2, "the page shows up to two");
     at("guaranteePools").each(banner.guaranteePools, checkGuarantee);
     at("guaranteePools")
-        .require(std::ranges::is_sorted(banner.guaranteePools, std::greater(), &GachaGuaranteePool::triggerDrawCount),
+        .require(std::ranges::is_sorted(banner.guaranteePools, std::greater(),
+                                        &GachaGuaranteePool::triggerDrawCount),
                  "the rarer one must stand first: of two that are due, only the first is kept");
     at("gachaCostInfos")
         .require(banner.gachaCostInfos.size() == 1 || banner.gachaCostInfos.size() == 2,
@@ -457,8 +458,9 @@ void checkMissionGroup(const MissionGroupInfo& group, const Place& at) {
             .require(std::ranges::count(OBJECTIVES, mission.objectiveKey) > 0,
                      "no counter \"" + mission.objectiveKey + "\"");
         at("requirement").require(mission.requirement > 0, ABOVE_0);
-        at("type").require(!isRenewed || (mission.type != MissionType::Normal && mission.type != MissionType::Highest),
-                           "it would count the whole life of the account; CountAfterUnlock expected");
+        at("type").require(
+            !isRenewed || (mission.type != MissionType::Normal && mission.type != MissionType::Highest),
+            "it would count the whole life of the account; CountAfterUnlock expected");
         at("unlockId")
             .require(
                 mission.unlockId.isNullOrEmpty() ||

@@ -120,7 +120,8 @@ void checkTalents(const TalentInfo& row, const Place& at) {
     at("stat").require(!row.stat.empty(), "a node is needed");
     at("stat").each(row.stat, [](const TalentStat& node, const Place& at) {
         if (node.statType != TalentStatType::atk && node.statType != TalentStatType::hp)
-            return at("statType").require(false, "atk or hp expected: no rule of the battle reads the others");
+            return at("statType")
+                .require(false, "atk or hp expected: no rule of the battle reads the others");
         for (auto part : {"name", "description"})
             at("statType").requireText(formatText("talent_{0}_{1}", node.statType, part));
         if (node.rawValue.empty()) return;

@@ -22,7 +22,8 @@ void CacheDownloadTask::start() {
 
 void CacheDownloadTask::onDownloadCompleted() {
     auto request = std::exchange(_request, nullptr);
-    bool isTheFile = !request->hasError() && request->status() == 200;  // not "no content", nor a page that leads on
+    bool isTheFile =
+        !request->hasError() && request->status() == 200;  // not "no content", nor a page that leads on
     if (isTheFile) return downloadPromise.resolve(toBytes(request->body()));
 
     auto message = formatText("Download file failed at index {0}: url={1}, responseCode={2}, error=\"{3}\"",

@@ -168,7 +168,8 @@ void Assets::end(AssetLoad& load, const std::function<std::shared_ptr<void>()>& 
     } catch (...) {
         auto known = state().entryOf(load);
         if (state().check)
-            noteMistake(known == state().loads.end() ? load._key : known->first.second, messageOf(std::current_exception()));
+            noteMistake(known == state().loads.end() ? load._key : known->first.second,
+                        messageOf(std::current_exception()));
         else
             Log::caught(load._key);
     }

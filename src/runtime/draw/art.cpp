@@ -181,8 +181,8 @@ void colour(Canvas& canvas, const Art& art) {
     }
 }
 
-// How far each pixel lies from what a layer shows. A pixel hands its nearest source on to its neighbours, once
-// from the top and once from the bottom, so the cost does not depend on how far that is.
+// How far each pixel lies from what a layer shows. A pixel hands its nearest source on to its neighbours,
+// once from the top and once from the bottom, so the cost does not depend on how far that is.
 class Distances {
 public:
     // `strength` is the alpha that counts as fully there.
@@ -212,7 +212,8 @@ private:
     void takeFromNeighbours(int x, int y, int behind) {
         Source& own = _sources[std::size_t(y) * _width + x];
         if (own.distance < 1) return;  // it is its own source
-        for (auto [u, v] : {std::pair{x + behind, y}, {x - 1, y + behind}, {x, y + behind}, {x + 1, y + behind}}) {
+        for (auto [u, v] :
+             {std::pair{x + behind, y}, {x - 1, y + behind}, {x, y + behind}, {x + 1, y + behind}}) {
             if (u < 0 || v < 0 || u >= _width || v >= _height) continue;
             Source offer = _sources[std::size_t(v) * _width + u];
             if (offer.distance >= own.distance) continue;

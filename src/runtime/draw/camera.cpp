@@ -34,7 +34,8 @@ std::vector<Ref<Camera>> Camera::allActive() {
 
 void Camera::allActive(std::vector<Ref<Camera>>& all) {
     all.assign(active().begin(), active().end());
-    std::erase_if(all, [](auto& camera) { return !camera || !camera->isActive(); });  // a subclass may not have told
+    std::erase_if(
+        all, [](auto& camera) { return !camera || !camera->isActive(); });  // a subclass may not have told
     std::sort(all.begin(), all.end(), [](auto& a, auto& b) {
         return a->depth != b->depth ? a->depth < b->depth : a->instanceId() < b->instanceId();
     });

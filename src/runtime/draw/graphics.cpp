@@ -146,7 +146,8 @@ static SDL_Window* createWindow(const std::string& title, Vec2 size) {
     }
     int width = int(size.x), height = int(size.y);
     auto* window = SDL_CreateWindow(title.c_str(), x, y, width, height, SDL_WINDOW_RESIZABLE);
-    if (window) SDL_SetWindowMinimumSize(window, std::min(width, LEAST_WIDTH), std::min(height, LEAST_HEIGHT));
+    if (window)
+        SDL_SetWindowMinimumSize(window, std::min(width, LEAST_WIDTH), std::min(height, LEAST_HEIGHT));
     return window;
 }
 

@@ -247,7 +247,9 @@ bool Raster::drawCopy(const Shape& shape, Pixels& target, int from, int to) {
     if (width <= 0 || height <= 0 || uWidth != width || vHeight != height) return false;
     if (u < 0 || v < 0 || u + width > texture.width || v + height > texture.height) return false;
 
-    auto cut = [](float edge, int low, int high) { return int(std::clamp(edge, float(low), float(high)) + 0.5f); };
+    auto cut = [](float edge, int low, int high) {
+        return int(std::clamp(edge, float(low), float(high)) + 0.5f);
+    };
     int left = std::max(x, cut(shape.left, 0, target.width));
     int right = std::min(x + width, cut(shape.right, 0, target.width));
     int last = cut(shape.bottom, from, to);

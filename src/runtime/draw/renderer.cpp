@@ -64,7 +64,8 @@ void Renderer::clearValues() {
 }
 
 Material& Renderer::material() {
-    bool isOwn = _ownsMaterial && !materials.empty() && materials.front().use_count() == 1;  // or a copy has it too
+    bool isOwn =
+        _ownsMaterial && !materials.empty() && materials.front().use_count() == 1;  // or a copy has it too
     if (!isOwn) setMaterial(makePtr<Material>(materials.empty() ? Material() : *materials.front()));
     _ownsMaterial = true;
     return *materials.front();

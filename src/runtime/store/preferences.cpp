@@ -77,8 +77,8 @@ void setAside(const std::filesystem::path& file) {
         other += formatText(".damaged{0}", ++number);
     } while (std::filesystem::exists(other));
     std::filesystem::rename(file, other);
-    Log::error(formatText("{0} is damaged. It was set aside as {1}.", file.string(),
-                          other.filename().string()));
+    Log::error(
+        formatText("{0} is damaged. It was set aside as {1}.", file.string(), other.filename().string()));
 }
 
 // None when it is missing, or damaged and now set aside.
@@ -106,7 +106,8 @@ void Preferences::open(std::filesystem::path file) {
     bool isDamaged = wasThere && !texts;
     if (isDamaged) {
         texts = load(safeCopyOf(_file));
-        Log::error(texts ? "The safe copy takes its place." : "There is no safe copy; everything starts anew.");
+        Log::error(texts ? "The safe copy takes its place."
+                         : "There is no safe copy; everything starts anew.");
     }
     _isUnread = false;
     if (texts) _texts = std::move(*texts);

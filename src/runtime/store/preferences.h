@@ -40,7 +40,7 @@ private:
     std::string _bytes;  // of the last save; its memory serves the next one
     OrderedMap<std::string, std::string> _texts;
     std::shared_ptr<SafeCopy> _safeCopy;  // made by the first save
-    bool _isUnread = false;  // the file holds what could not be read
+    bool _isUnread = false;               // the file holds what could not be read
 };
 
 }

@@ -85,7 +85,8 @@ TEST(RewardRecord, AddsUpWhatIsTheSame) {
 
 TEST(RewardRecord, ASumStopsAtTheLargestCount) {
     List<RewardRecord> all;
-    for (int i = 0; i < 2; ++i) RewardRecord::addRecordToList(all, {ProductRewardCommandType::GiveCurrency, 2'000'000'000});
+    for (int i = 0; i < 2; ++i)
+        RewardRecord::addRecordToList(all, {ProductRewardCommandType::GiveCurrency, 2'000'000'000});
     EXPECT_EQ(all[0].count(), INT32_MAX);
 }
 

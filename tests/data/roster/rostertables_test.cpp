@@ -89,9 +89,7 @@ struct CardPictures : testing::Test {
             {"cardId": "knight", "characterConfigPath": "Knight"}, {"cardId": "plain"},
             {"cardId": "lost", "characterConfigPath": "Nowhere"}])");
     }
-    ~CardPictures() override {
-        AssetManager::dispose();
-    }
+    ~CardPictures() override { AssetManager::dispose(); }
     void write(const std::string& name, const char* text) { assets.write(name, text); }
     static const CharacterCardInfo& card(const char* id) { return *CharacterCardInfo::manager().get(id); }
 

@@ -67,7 +67,8 @@ TEST(TableCompiler, CompilesAndShowsTheSameTable) {
 TEST(TableCompiler, RefusesAFieldThatStandsTwice) {
     TableFaults faults;
     compileTable(table<TeaInfo>(), R"([{"teaId": "mint", "effects": [{"heal": 1}, {"heal": 2}]},
-                                       {"teaId": "sage", "price": 9, "effects": [{}], "price": 10}])", faults);
+                                       {"teaId": "sage", "price": 9, "effects": [{}], "price": 10}])",
+                 faults);
     EXPECT_EQ(faults, TableFaults{R"(Drinks/TeaInfo, row 2: "price" stands twice)"});
 }
 

@@ -1,9 +1,9 @@
 #include <nlohmann/json.hpp>
 
 #include "basics/json.h"
+#include "platform/download/assetbundle.h"
 #include "platform/download/assetbundleloader.h"
 #include "platform/fixture.h"
-#include "platform/download/assetbundle.h"
 
 using namespace Tavik;
 using runtime::LogCapture;

@@ -272,8 +272,9 @@ TEST_F(DownloadCache, AHandlerThatThrowsStopsNoOtherDownload) {
 TEST_F(DownloadCache, KeepsOnlyAWholeAnswerWithTheFile) {
     LogCapture log;
     auto cache = makeCache(1);
-    for (std::string answer : {std::string("HTTP/1.1 200 OK\r\nContent-Le"), LocalServer::answer("", "204 No Content"),
-                               LocalServer::answer("", "304 Not Modified"), LocalServer::answer("page", "302 Found")}) {
+    for (std::string answer :
+         {std::string("HTTP/1.1 200 OK\r\nContent-Le"), LocalServer::answer("", "204 No Content"),
+          LocalServer::answer("", "304 Not Modified"), LocalServer::answer("page", "302 Found")}) {
         LocalServer odd([&](const std::string&) { return answer; });
         auto address = odd.address("/file");
         EXPECT_TRUE(text(cache->getFile(address, "", false).value().file).starts_with("failed: ")) << answer;

@@ -4,9 +4,9 @@
 
 #include <array>
 
+#include "basics/log.h"
 #include "runtime/random.h"
 #include "runtime/runtime.h"
-#include "basics/log.h"
 
 using namespace runtime;
 
@@ -269,7 +269,8 @@ TEST_F(PhysicsTest, SettersRefuseNumbersThatWouldEndTheGame) {
     EXPECT_THROW(b.setVelocity({NAN, 0}), ArgumentOutOfRangeException);
     EXPECT_THROW(b.movePosition({0, INFINITY}), ArgumentOutOfRangeException);
     EXPECT_THROW(box.setSize({-1e38f, 1}), ArgumentOutOfRangeException);
-    EXPECT_THROW(put<PolygonCollider>({5, 5}).setPoints({{0, 0}, {1, 0}, {0, -1e38f}}), ArgumentOutOfRangeException);
+    EXPECT_THROW(put<PolygonCollider>({5, 5}).setPoints({{0, 0}, {1, 0}, {0, -1e38f}}),
+                 ArgumentOutOfRangeException);
     Runtime::steps(5);
     EXPECT_EQ(box.transform().at(), Vec2());
     EXPECT_EQ(box.size(), (Vec2{1, 1}));
