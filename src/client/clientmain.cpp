@@ -24,7 +24,6 @@
 #include "runtime/store/preferences.h"
 #include "runtime/time.h"
 #include "ui/graphics/spritebinder.h"
-#include "ui/text/languagemanager.h"
 
 namespace Tavik {
 
@@ -140,8 +139,7 @@ void ClientMain::initAssets() {
     auto& options = OptionsController::instance();
     listening += OptionsController::onQualityChanged().register_(handleQualityChanged);
 
-    listening += LanguageManager::preLanguageChangeEvent().register_(
-        [](const Language&, const Language& to) { LocalizationInfo::manager().setLanguage(*to); });
+    LocalizationInfo::manager();  // from here on keys find their texts
 
     LoadingUI::instance().pendingRequests = [] { return UserServerRequestClient::instance().pendingRequestFutures(); };
     UIPanelElementManager::setLoadingScreen(&LoadingUI::instance());
@@ -153,7 +151,7 @@ Ptr<StartState::Param> ClientMain::createStartUpParam() const {
     auto has = [this](ClientSettingFlag flag) { return ClientSettingFlagExtension::hasFlag(setting, flag); };
     auto& settings = GameSettings::current();
     auto audio = makePtr<EngineAudioSystemCreateParam>();
-    audio->templateKey = "Templates/AudioSystem";
+    audio->templateKey = "AudioSystem";
 
     const std::pair<const char*, SharedValue> all[] = {
         {"UserId", getLocalUserId().value_or("")},

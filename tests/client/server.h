@@ -27,7 +27,6 @@ protected:
         game.settings.serviceStages.set("live", {server.address(""), server.address("/storage")});
         game.settings.publicAuthorization = "lanternsAreLitNow";
         game.start();
-        Device::facts().reachability = runtime::Reachability::Local;
         answer("/systemService/checkGameStatus", "{}");
         answer("/systemService/checkConnectivity", "here");
         answer("/authenticationService/devAuth",

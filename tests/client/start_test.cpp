@@ -133,8 +133,15 @@ INSTANTIATE_TEST_SUITE_P(
                     Lack{"TheCanvas", "LocalUI/UIRoot.tree.json", "UIRoot"},
                     Lack{"TheScene", "Scenes/Dungeon.scene.json", "Dungeon"},
                     Lack{"TheLoadingScreen", "LocalUI/LoadingUI.tree.json", nullptr},
-                    Lack{"AFont", "Fonts/Body.font.json", nullptr},
                     Lack{"TheAudioSystem", "Templates/AudioSystem.tree.json", nullptr}));
+
+TEST(Start, TakesOtherLettersWhereAFontIsNotInstalled) {
+    AssetsWithout assets("Fonts/Body.font.json");
+    assets.write("Fonts/Body.font.json", R"({"file": "Nowhere-Bold.ttf", "fallbacks": ["Fonts/Main"]})");
+    Game game;
+    game.log.allow("Nowhere-Bold");
+    game.start();
+}
 
 TEST(Start, NamesATableThatIsDamagedAndLetsThePlayerLeave) {
     Game game;
