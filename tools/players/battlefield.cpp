@@ -15,7 +15,6 @@
 #include "flow/input/inputsystemmanager.h"
 #include "mainbase/save/playerdatagateway.h"
 #include "runtime/draw/screen.h"
-#include "runtime/draw/sprite.h"
 #include "runtime/input/input.h"
 #include "runtime/random.h"
 #include "runtime/runtime.h"
@@ -166,7 +165,6 @@ void Battlefield::pass(float seconds) { frames(int(std::lround(seconds / FRAME))
 
 void Battlefield::savePicture(const std::string& file) {
     if (!Screen::isOpen()) Screen::openHidden();
-    Sprite::patience = 0;  // sharp at the first look
     Screen::savePicture(file);
 }
 
