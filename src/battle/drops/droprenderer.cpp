@@ -2,6 +2,7 @@
 
 #include "runtime/sceneobject.h"
 #include "runtime/time.h"
+#include "runtime/transform.h"
 
 namespace Tavik {
 
