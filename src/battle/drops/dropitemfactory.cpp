@@ -59,7 +59,8 @@ bool DropItemFactory::tryAddExpSceneObject(Vec2 cell, const Item& item) {
 
 void DropItemFactory::pickedUpItem(const Item& item, const Ref<Unit>& collector) {
     if (!collector || !collector->entity.isValid()) return;
-    ScopeGuard putBack([&] { instance().returnItem(item); });  // whatever a listener throws, or it lies for ever
+    ScopeGuard putBack(
+        [&] { instance().returnItem(item); });  // whatever a listener throws, or it lies for ever
     PickupSystem::applyPickupItem(item->type, item->quantity, collector);
 }
 

@@ -14,7 +14,8 @@ void DropItemSceneObject::fields(FieldList& f) {
 
 void DropItemSceneObject::onCreated() { object().layer = GloamrunLayerID::LayerID().InteractableLayer; }
 
-void DropItemSceneObject::initialize(std::string id, PickupItemType itemType, int amount, Condition condition) {
+void DropItemSceneObject::initialize(std::string id, PickupItemType itemType, int amount,
+                                     Condition condition) {
     pickupId = std::move(id);
     type = itemType;
     quantity = amount;

@@ -1,6 +1,6 @@
 #pragma once
-// Something that lies on the ground. When the lead comes near it swings away from him, flies to him, and tells
-// its listeners that it has arrived. DropItemFactory makes them and takes them back.
+// Something that lies on the ground. When the lead comes near it swings away from him, flies to him, and
+// tells its listeners that it has arrived. DropItemFactory makes them and takes them back.
 #include <functional>
 
 #include "battle/effects/vfxtemplate.h"

@@ -74,7 +74,8 @@ void DropItemSystem::drop(const PickupsInfo& row, Vec2 place) {
     using enum PickupItemType;
     if (row.type == Exp) return handleExpGem(row.value, place);
     if (row.type == Material)
-        return row.pickupId.empty() ? getWaveReward() : getReward(row.pickupId, float(row.rarity) / 100, row.value);
+        return row.pickupId.empty() ? getWaveReward()
+                                    : getReward(row.pickupId, float(row.rarity) / 100, row.value);
     if (row.type == None || !enumDefined(row.type)) return;
     if (row.type == SupportCharacter && !IDropContext::current()->hasPendingCharacter()) return;
     if (auto item = DropItemFactory::instance().createDropItem(row.pickupId, row))
@@ -125,7 +126,8 @@ void DropItemSystem::merge(const ExpRecord& record) {
         _totalDropExp = dropExp;
         return;
     }
-    // What was carried pays for an orb that is larger than the cell's own share. A rest of that share is lost.
+    // What was carried pays for an orb that is larger than the cell's own share. A rest of that share is
+    // lost.
     if (row->value > record.exp) _totalDropExp -= row->value - record.exp;
 
     if (Ref<DropItemSceneObject> orb; DropItemFactory::instance().tryGetExpSceneObject(record.cell, orb))

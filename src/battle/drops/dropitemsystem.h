@@ -1,7 +1,7 @@
 #pragma once
-// Lets the dead drop what they carry. Experience is not dropped kill by kill: it is noted by cells of a quarter
-// unit, and once a frame each cell gets the largest orb that its experience fills, or its orb grows. So a
-// slaughter leaves a few large orbs, not hundreds of small ones.
+// Lets the dead drop what they carry. Experience is not dropped kill by kill: it is noted by cells of a
+// quarter unit, and once a frame each cell gets the largest orb that its experience fills, or its orb grows.
+// So a slaughter leaves a few large orbs, not hundreds of small ones.
 #include "battle/drops/dropitemfactory.h"
 #include "battle/events/battleevents.h"
 #include "battle/systems/unitsystem.h"
@@ -45,8 +45,8 @@ public:
     void addExpRecord(int exp, Vec2 dropPosition);
     // Where the first experience of the cell fell, or anywhere near when it has none noted.
     Ref<DropItemSceneObject> createExpItem(Vec2 key, const PickupsInfo& pickupsInfo);
-    // The largest orb that the amount fills; none when it fills none. For more than the largest of them it is a
-    // copy of the table's last orb, with the whole amount as its value.
+    // The largest orb that the amount fills; none when it fills none. For more than the largest of them it is
+    // a copy of the table's last orb, with the whole amount as its value.
     static Info<PickupsInfo> getPickupsInfo(int dropExp);
 
     // ---- Materials, which go straight into the result of the run
@@ -71,8 +71,9 @@ private:
     void merge(const ExpRecord& record);
     void grow(const Ref<DropItemSceneObject>& orb, Vec2 cell, const PickupsInfo& addition);
 
-    std::vector<ExpRecord> _records;  // of one frame, so few enough to search; in the order in which they came
-    int _totalDropExp = 0;            // what was too little for an orb so far
+    std::vector<ExpRecord>
+        _records;           // of one frame, so few enough to search; in the order in which they came
+    int _totalDropExp = 0;  // what was too little for an orb so far
 };
 
 }

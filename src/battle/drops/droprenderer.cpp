@@ -38,7 +38,8 @@ void DropRenderer::paint(runtime::Painter& painter) {
 
     if (halo) {
         Vec2 ray = Vec2::fromAngle(age * HALO_DEGREES_A_SECOND) * (size * HALO_SIZE);
-        painter.sprite(*halo, frameAround(center, ray, {-ray.y, ray.x}), haloColor.withAlpha(haloColor.a * hop));
+        painter.sprite(*halo, frameAround(center, ray, {-ray.y, ray.x}),
+                       haloColor.withAlpha(haloColor.a * hop));
     }
     float height = size * std::min(0.4f + 1.5f * hop, 1.0f);
     float width = height * sprite->bounds().width / sprite->bounds().height;

@@ -12,7 +12,7 @@ namespace Tavik {
 class DropRenderer : public Renderer {
 public:
     Asset<Sprite> sprite;
-    float size = 0.5f;  // its height, in units
+    float size = 0.5f;   // its height, in units
     Asset<Sprite> halo;  // may be none
     Color haloColor;
     void fields(FieldList& f);

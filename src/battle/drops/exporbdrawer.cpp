@@ -35,7 +35,8 @@ void ExpOrbDrawer::onLateFrame() {
     if (!_cam || !templateRenderer || !templateRenderer->sprite) return;
     Rect view = _cam->view();
     Vec2 margin = templateRenderer->localBounds().size() / 2;
-    visableCount = EngineMatrix4x4Extension::sortMatrixByBound(_matrices, view.min() - margin, view.max() + margin);
+    visableCount =
+        EngineMatrix4x4Extension::sortMatrixByBound(_matrices, view.min() - margin, view.max() + margin);
 }
 
 void ExpOrbDrawer::paint(runtime::Painter& painter) {

@@ -13,7 +13,8 @@ static void heal(Unit& unit, int percent) {
     constexpr int REQUEST_OF_FOOD = 3;
     auto* stats = UnitStat::getStatOf(unit.entity);
     if (!stats) return;
-    TargetingStats meal(unit.entity, unit, REQUEST_OF_FOOD, {"Heal", HitChannel::SourceType::PickUpItem}, 0, true);
+    TargetingStats meal(unit.entity, unit, REQUEST_OF_FOOD, {"Heal", HitChannel::SourceType::PickUpItem}, 0,
+                        true);
     meal.addEffect(HitEffect::EffectType::Heal, stats->MaxHealth * float(percent) / 100, 0);
     CombatEffectSystem::resolveRequest(unit.entity, unit, meal);
 }

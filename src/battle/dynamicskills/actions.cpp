@@ -64,7 +64,8 @@ CastAttackSkillAction::CastAttackSkillAction(const DynamicSkillAction& cell, std
 void CastAttackSkillAction::perform(UnitEntity caster) {
     Ref<Unit> body = UnitBodyComponentData::of(caster);
     if (!_deployer || !body) return;
-    if (!_deployer->owner) _deployer->setOwner(body, {getAttackGroupId(hitChannelType, caster), hitChannelType});
+    if (!_deployer->owner)
+        _deployer->setOwner(body, {getAttackGroupId(hitChannelType, caster), hitChannelType});
     // A source that has no skills, as the log has said, gives the deployer no numbers to cast with.
     if (_deployer->skillStat) _deployer->castSkill({body->transformHolder, body->position().xy()});
 }

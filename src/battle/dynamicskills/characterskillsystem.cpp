@@ -8,7 +8,8 @@ namespace Tavik {
 void CharacterSkillSystem::createAddSkillRequest(UnitEntity character, int characterGrade,
                                                  const List<std::string>& skillIds) {
     if (skillIds.empty())
-        return LogUtil::logWarning("[CharacterSkillSystem] createAddSkillRequest() skillIds is null or empty");
+        return LogUtil::logWarning(
+            "[CharacterSkillSystem] createAddSkillRequest() skillIds is null or empty");
     Skills skills;
     for (auto& id : skillIds) {
         if (Info<DynamicSkillInfo> skill; DynamicSkillInfo::manager().tryGetValue(id, skill))

@@ -38,7 +38,8 @@ void CharacterUltimateSystem::createAddUltSkillRequest(UnitEntity character, int
     Info<DynamicSkillInfo> skill;
     if (!DynamicSkillInfo::manager().tryGetValue(ultSkillId, skill))
         return LogUtil::logError("Unable to find " + ultSkillId + " during CharacterUltimateSystem");
-    DynamicSkillSystem::createAddSkillRequest<CharacterUltimateComponentData>(character, skill->getLevelInfo(1));
+    DynamicSkillSystem::createAddSkillRequest<CharacterUltimateComponentData>(character,
+                                                                              skill->getLevelInfo(1));
     character.getRef<CharacterUltimateComponentData>().setUltSkillState({skill->skillId, 1});
 }
 

@@ -1,6 +1,6 @@
 #pragma once
-// The lead's ultimate. Its gauge fills by one each second; when it is full and the player asks, all actions of
-// the ultimate's skill happen at once.
+// The lead's ultimate. Its gauge fills by one each second; when it is full and the player asks, all actions
+// of the ultimate's skill happen at once.
 #include "battle/entities/unitquery.h"
 #include "battle/events/battleevents.h"
 #include "battle/systems/unitsystem.h"

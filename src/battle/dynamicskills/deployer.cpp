@@ -56,8 +56,8 @@ Deployer::Deployer(const DynamicSkillLevelInfo& info) : level(info.level) {
     if (info.condition.empty() || info.action.empty())
         LogUtil::logError(formatText("{0} DynamicSkill condition or action is null", info.descriptionId));
     else if (complete < info.action.size())
-        LogUtil::logError(
-            formatText("{0} DynamicSkill has an action without a condition or a cooldown", info.descriptionId));
+        LogUtil::logError(formatText("{0} DynamicSkill has an action without a condition or a cooldown",
+                                     info.descriptionId));
 
     for (std::size_t i = 0; i < complete; ++i) {
         auto condition = DynamicSkillCondition::Factory::create(info.condition[i]);

@@ -1,6 +1,6 @@
 #pragma once
-// One level of a dynamic skill at work on one unit: pairs of "whenever this happens, do that". It listens for as
-// long as somebody keeps it; DynamicSkillSystem makes one and hands it to its keeper.
+// One level of a dynamic skill at work on one unit: pairs of "whenever this happens, do that". It listens for
+// as long as somebody keeps it; DynamicSkillSystem makes one and hands it to its keeper.
 #include "battle/dynamicskills/actions.h"
 #include "battle/dynamicskills/conditions.h"
 
@@ -17,7 +17,9 @@ public:
         : _cooldown(cooldown), _condition(std::move(condition)), _action(std::move(action)) {}
     ConditionalAction(const ConditionalAction&) = delete;
 
-    ICondition::Type conditionType() const { return _condition ? _condition->type() : ICondition::Type::None; }
+    ICondition::Type conditionType() const {
+        return _condition ? _condition->type() : ICondition::Type::None;
+    }
     void bindCondition(UnitEntity caster);
     void unbind(UnitEntity owner);
 

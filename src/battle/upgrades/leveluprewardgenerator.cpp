@@ -62,7 +62,8 @@ void Generator::CharacterGenerator::fillAllSlots_Evo(Slots& slots, const UnitTea
     ListExtensions::shuffleByDeconstruction(ready);
     for (auto& pair : ready)
         if (std::ssize(slots) < maxSlotCount)
-            offer({pair.character.record.cardId, Slot::Type::MemberCharacter_Evo_Pair, pair}, slots, selectedIds);
+            offer({pair.character.record.cardId, Slot::Type::MemberCharacter_Evo_Pair, pair}, slots,
+                  selectedIds);
 }
 
 Slot Generator::CharacterGenerator::tryGenNewMemberCharacter(const UnitTeam& team, const Ids& selectedIds) {
@@ -130,7 +131,8 @@ bool Generator::SupplyGenerator::isEquipmentFullAfterOffer(const EquipmentSlots&
     return std::ranges::count_if(items, wantsAPlace) >= eqSlot.inActiveCount();
 }
 
-bool Generator::SupplyGenerator::tryGetWeightedRandomSupply(const Items& pool, StageEquipmentPoolItem& drawn) {
+bool Generator::SupplyGenerator::tryGetWeightedRandomSupply(const Items& pool,
+                                                            StageEquipmentPoolItem& drawn) {
     drawn = ListExtensions::weightedRandom(pool, [](auto& item) { return float(item.weight); });
     return !trimText(drawn.equipmentId).empty();
 }

@@ -40,8 +40,8 @@ struct LevelUpRewardGenerator {
                                  const Ids& currentOffer);
         // Adds those that are not offered yet and can grow or, if they are new, would find a place.
         static void genValidEquipmentDrawPool(const EquipmentSlots& eqSlot,
-                                              const StageEquipmentPoolInfo& poolInfo, const Ids& currentOffers,
-                                              Items& pool);
+                                              const StageEquipmentPoolInfo& poolInfo,
+                                              const Ids& currentOffers, Items& pool);
         // Whether no place would be left if all that is offered were taken, as it is from a chest.
         static bool isEquipmentFullAfterOffer(const EquipmentSlots& eqSlot, const Items& items,
                                               const Ids& currentOffers);

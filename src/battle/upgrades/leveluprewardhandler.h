@@ -1,6 +1,6 @@
 #pragma once
-// Gives the team what the player has chosen. Weapons and supplies are only asked for: they arrive with the next
-// update of the systems, so run one before the next set is drawn.
+// Gives the team what the player has chosen. Weapons and supplies are only asked for: they arrive with the
+// next update of the systems, so run one before the next set is drawn.
 //
 //   LevelUpRewardHandler::reward(choices[picked], team);
 //   UnitSystemManager::instance().update(0);
