@@ -38,7 +38,9 @@ protected:
         std::lock_guard guard(_lock);
         _responses[path] = std::move(response);
     }
-    void answer(const std::string& path, const std::string& body) { respond(path, LocalServer::answer(body)); }
+    void answer(const std::string& path, const std::string& body) {
+        respond(path, LocalServer::answer(body));
+    }
 
     std::vector<std::string> requests() {
         std::lock_guard guard(_lock);
@@ -46,7 +48,8 @@ protected:
     }
     std::string lastRequest() { return requests().back(); }
     int countRequests(const std::string& part) {
-        return int(std::ranges::count_if(requests(), [&](auto& request) { return request.find(part) != part.npos; }));
+        return int(std::ranges::count_if(requests(),
+                                         [&](auto& request) { return request.find(part) != part.npos; }));
     }
 
     // The server lives by the real clock, however fast the frames run.
