@@ -24,7 +24,6 @@
 #include "runtime/store/preferences.h"
 #include "runtime/time.h"
 #include "ui/graphics/spritebinder.h"
-#include "ui/text/languagemanager.h"
 
 namespace Tavik {
 
@@ -35,7 +34,8 @@ struct QualityLevel {
     int frameRate;
     float renderScale;
 };
-constexpr QualityLevel QUALITY_LEVELS[] = {{"SD", 30, 0.5f}, {"HD", 120, 1}, {"FHD", 120, 1}, {"UHD", 240, 1}};
+constexpr QualityLevel QUALITY_LEVELS[] = {
+    {"SD", 30, 0.5f}, {"HD", 120, 1}, {"FHD", 120, 1}, {"UHD", 240, 1}};
 constexpr QualityLevel UNKNOWN_QUALITY = {"", 120, 1};
 
 // Keeps the screen black where no other camera draws.
@@ -54,7 +54,8 @@ void initLogging() {
     TavikDebug::setLogger(logger);
     if (GameSettings::current().develop) return;
     LogUtil::setLoggers(std::bind_front(&ILogger::log, logger), std::bind_front(&ILogger::warning, logger),
-                        std::bind_front(&ILogger::error, logger), std::bind_front(&ILogger::exception, logger));
+                        std::bind_front(&ILogger::error, logger),
+                        std::bind_front(&ILogger::exception, logger));
 }
 
 void initOutsideServices() {
@@ -77,9 +78,10 @@ void initWorldClock() {
 
 // For materials that move while the game's own time stands still.
 void publishUnscaledTime() {
-    UnscaledFrameTimeScheduler::Shared().addRepeatingTask(0, 0.05f, [id = runtime::propertyId("_UnscaledTime")] {
-        runtime::globalValues().set(id, float(Time::unscaledTime()));
-    });
+    UnscaledFrameTimeScheduler::Shared().addRepeatingTask(
+        0, 0.05f, [id = runtime::propertyId("_UnscaledTime")] {
+            runtime::globalValues().set(id, float(Time::unscaledTime()));
+        });
 }
 
 }
@@ -140,10 +142,11 @@ void ClientMain::initAssets() {
     auto& options = OptionsController::instance();
     listening += OptionsController::onQualityChanged().register_(handleQualityChanged);
 
-    listening += LanguageManager::preLanguageChangeEvent().register_(
-        [](const Language&, const Language& to) { LocalizationInfo::manager().setLanguage(*to); });
+    LocalizationInfo::manager();  // from here on keys find their texts
 
-    LoadingUI::instance().pendingRequests = [] { return UserServerRequestClient::instance().pendingRequestFutures(); };
+    LoadingUI::instance().pendingRequests = [] {
+        return UserServerRequestClient::instance().pendingRequestFutures();
+    };
     UIPanelElementManager::setLoadingScreen(&LoadingUI::instance());
     listening += UIPanelElementManager::preloadBegins().register_([&options] { options.refreshQuality(); });
 }
@@ -153,7 +156,7 @@ Ptr<StartState::Param> ClientMain::createStartUpParam() const {
     auto has = [this](ClientSettingFlag flag) { return ClientSettingFlagExtension::hasFlag(setting, flag); };
     auto& settings = GameSettings::current();
     auto audio = makePtr<EngineAudioSystemCreateParam>();
-    audio->templateKey = "Templates/AudioSystem";
+    audio->templateKey = "AudioSystem";
 
     const std::pair<const char*, SharedValue> all[] = {
         {"UserId", getLocalUserId().value_or("")},

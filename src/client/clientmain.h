@@ -1,6 +1,6 @@
 #pragma once
-// The entry of the game. A program that has registered the game's files, opened a screen and perhaps changed the
-// settings makes one; everything else follows from that:
+// The entry of the game. A program that has registered the game's files, opened a screen and perhaps changed
+// the settings makes one; everything else follows from that:
 //
 //   runtime::createObject("ClientMain").add<ClientMain>();
 //   Runtime::run();
@@ -27,7 +27,9 @@ constexpr ClientSettingFlag operator|(ClientSettingFlag a, ClientSettingFlag b) 
 }
 
 namespace ClientSettingFlagExtension {
-constexpr bool hasFlag(ClientSettingFlag setting, ClientSettingFlag flag) { return (setting | flag) == setting; }
+constexpr bool hasFlag(ClientSettingFlag setting, ClientSettingFlag flag) {
+    return (setting | flag) == setting;
+}
 }
 
 class ClientMain : public SceneComponent {
@@ -40,8 +42,8 @@ public:
 
     // As they are while the game is developed; a release replaces both when it is created.
     std::string authMethod = "Development";
-    ClientSettingFlag setting =
-        ClientSettingFlag::BuildBytes | ClientSettingFlag::AllowPrefetchBundle | ClientSettingFlag::UseLocalImages;
+    ClientSettingFlag setting = ClientSettingFlag::BuildBytes | ClientSettingFlag::AllowPrefetchBundle |
+                                ClientSettingFlag::UseLocalImages;
     Callback<> onDispose;
 
     Ptr<StartState::Param> createStartUpParam() const;

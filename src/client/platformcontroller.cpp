@@ -16,17 +16,22 @@ Ptr<ICacheStorage> PlatformController::createCacheStorage(const std::string& cac
 }
 
 Ptr<ICacheStorage> PlatformController::createEncryptedCacheStorage(const std::string& cacheMainDirName,
-                                                                   int maxConcurrentDownload, int maxRetryCount) {
+                                                                   int maxConcurrentDownload,
+                                                                   int maxRetryCount) {
     return makePtr<EncryptedPersistentCacheStorage>(cacheMainDirName, maxConcurrentDownload, maxRetryCount);
 }
 
-Ptr<IAssetStorage> PlatformController::createAssetStorage(const std::string& root) { return makePtr<WebStorage>(root); }
+Ptr<IAssetStorage> PlatformController::createAssetStorage(const std::string& root) {
+    return makePtr<WebStorage>(root);
+}
 
 Ptr<IAssetStorage> PlatformController::createEncryptedAssetStorage(const std::string& root) {
     return makePtr<EncryptedWebStorage>(root);
 }
 
-Ptr<IBinarySerializer> PlatformController::createBinarySerializer() { return makePtr<BinaryRecordSerializer>(); }
+Ptr<IBinarySerializer> PlatformController::createBinarySerializer() {
+    return makePtr<BinaryRecordSerializer>();
+}
 
 Future<Ref<IAudioSystem>> PlatformController::createAudioSystem(const Ptr<AudioSystemCreateParam>& param) {
     if (auto ofEngine = castPtr<EngineAudioSystemCreateParam>(param))
@@ -34,7 +39,9 @@ Future<Ref<IAudioSystem>> PlatformController::createAudioSystem(const Ptr<AudioS
     return futures::failure<Ref<IAudioSystem>>("Cannot create audio system from param");
 }
 
-Ptr<AssetManifestLoader> PlatformController::createAssetManifestLoader() { return makePtr<WebAssetManifestLoader>(); }
+Ptr<AssetManifestLoader> PlatformController::createAssetManifestLoader() {
+    return makePtr<WebAssetManifestLoader>();
+}
 
 IClientInfoBridge& PlatformController::getClientInfoBridge() {
     struct DeviceInfoBridge final : IClientInfoBridge {
@@ -48,7 +55,8 @@ IClientInfoBridge& PlatformController::getClientInfoBridge() {
 IHotUpdateBridge& PlatformController::getHotUpdateBridge() { return DefaultHotUpdateBridge::instance(); }
 
 Ptr<ILoginBridge> PlatformController::getLoginBridge(const std::string& authMethod) {
-    if (authMethod != AuthenticateMethod::DEVELOPMENT) throw ArgumentException("Unknown authenticate method: " + authMethod);
+    if (authMethod != AuthenticateMethod::DEVELOPMENT)
+        throw ArgumentException("Unknown authenticate method: " + authMethod);
     return makePtr<DevLoginBridge>();
 }
 

@@ -25,8 +25,8 @@ public:
 
 class PlatformController {
 public:
-    static Ptr<ICacheStorage> createCacheStorage(const std::string& cacheMainDirName, int maxConcurrentDownload,
-                                                 int maxRetryCount);
+    static Ptr<ICacheStorage> createCacheStorage(const std::string& cacheMainDirName,
+                                                 int maxConcurrentDownload, int maxRetryCount);
     static Ptr<ICacheStorage> createEncryptedCacheStorage(const std::string& cacheMainDirName,
                                                           int maxConcurrentDownload, int maxRetryCount);
     static Ptr<IAssetStorage> createAssetStorage(const std::string& root);

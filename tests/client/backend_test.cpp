@@ -66,7 +66,8 @@ TEST(Protocol, WritesAndReadsTheFormsOfTheWire) {
 TEST(Endpoints, KeepTheStorageOfTheSettingsLast) {
     runtime::LogCapture log;
     GameSettings::current().serviceStages.set("live", {"", "https://a"});
-    for (auto* told : {"https://b", "https://c", "https://b", "/etc", "file:///etc"}) APIEndpoint::setCurrentStageCdnUrl(told);
+    for (auto* told : {"https://b", "https://c", "https://b", "/etc", "file:///etc"})
+        APIEndpoint::setCurrentStageCdnUrl(told);
     EXPECT_THAT(StorageService::getAssetManifestUrls("Linux", 12),
                 ElementsAre("https://b/assetManifest/Linux/12.json", "https://c/assetManifest/Linux/12.json",
                             "https://a/assetManifest/Linux/12.json"));
@@ -80,8 +81,9 @@ TEST_F(BackEnd, SendsItsThreeRequestsAsAgreed) {
     EXPECT_THAT(lastRequest(), StartsWith("POST /systemService/checkGameStatus "));
     EXPECT_THAT(lastRequest(), HasSubstr("Content-Type: application/json; charset=UTF-8\r\n"));
     EXPECT_THAT(lastRequest(), HasSubstr("Authorization: lanternsAreLitNow\r\n"));
-    EXPECT_THAT(lastRequest(), HasSubstr(R"({"platform":"Linux","version":"1.0","architectures":["x86_64"],)"
-                                         R"("executableHash":null,"executableVersion":"1.0","executableType":"Client"})"));
+    EXPECT_THAT(lastRequest(),
+                HasSubstr(R"({"platform":"Linux","version":"1.0","architectures":["x86_64"],)"
+                          R"("executableHash":null,"executableVersion":"1.0","executableType":"Client"})"));
 
     auto login = ended(AuthenticationService::devAuth("wren", {})).value();
     EXPECT_THAT(lastRequest(), HasSubstr(R"({"userId":"wren","experimentId":null})"));
@@ -115,7 +117,8 @@ TEST_F(BackEnd, OddAnswersFailTheCallerOrGiveNothing) {
         EXPECT_EQ(kind ? typeName(*kind) : "none", failure) << response.substr(0, 80);
     }
     game.settings.requestSeconds = 30;
-    for (const std::string& harmless : {std::string(), R"({"news": ")" + std::string(4'000'000, 'x') + "\"}"}) {
+    for (const std::string& harmless :
+         {std::string(), R"({"news": ")" + std::string(4'000'000, 'x') + "\"}"}) {
         answer("/systemService/checkGameStatus", harmless);
         EXPECT_EQ(ended(askStatus(NoHandle)).value().assetBundleBuildNo, 0);
     }
@@ -133,8 +136,10 @@ TEST_F(BackEnd, ARefusalDecidesWhatTheDialogOffers) {
         {"403 No", R"({"message": "Unauthorized"})", "", {"softRestartButton"}},
         {"403 No", R"({"message": "BANNED"})", "u7", {}},
         {"403 No", R"({"message": "MAINTENANCE"})", "", {}},
-        {"400 No", R"({"message": "User is not authorized to access this resource with an explicit deny"})",
-         "(99002) ", {"softRestartButton"}},
+        {"400 No",
+         R"({"message": "User is not authorized to access this resource with an explicit deny"})",
+         "(99002) ",
+         {"softRestartButton"}},
     };
     for (auto& refusal : cases) {
         respond("/systemService/checkGameStatus", LocalServer::answer(refusal.body, refusal.status));
@@ -158,7 +163,8 @@ TEST_F(BackEnd, EachButtonDoesWhatItSays) {
         return ended(status).exception();
     };
     EXPECT_FALSE(failOnceAndPress("retryButton"));
-    EXPECT_EQ(errorAs<ZephServerException>(failOnceAndPress("ignoreButton"))->serverMessage, "SERVER_UNKNOWN_ERROR");
+    EXPECT_EQ(errorAs<ZephServerException>(failOnceAndPress("ignoreButton"))->serverMessage,
+              "SERVER_UNKNOWN_ERROR");
     EXPECT_EQ(messageOf(failOnceAndPress("hardRestartButton")), "Restart game: HardRestart");
     EXPECT_EQ(game.deviceRequests.back(), "relaunch");
 

@@ -27,7 +27,6 @@ protected:
         game.settings.serviceStages.set("live", {server.address(""), server.address("/storage")});
         game.settings.publicAuthorization = "lanternsAreLitNow";
         game.start();
-        Device::facts().reachability = runtime::Reachability::Local;
         answer("/systemService/checkGameStatus", "{}");
         answer("/systemService/checkConnectivity", "here");
         answer("/authenticationService/devAuth",
@@ -39,7 +38,9 @@ protected:
         std::lock_guard guard(_lock);
         _responses[path] = std::move(response);
     }
-    void answer(const std::string& path, const std::string& body) { respond(path, LocalServer::answer(body)); }
+    void answer(const std::string& path, const std::string& body) {
+        respond(path, LocalServer::answer(body));
+    }
 
     std::vector<std::string> requests() {
         std::lock_guard guard(_lock);
@@ -47,7 +48,8 @@ protected:
     }
     std::string lastRequest() { return requests().back(); }
     int countRequests(const std::string& part) {
-        return int(std::ranges::count_if(requests(), [&](auto& request) { return request.find(part) != part.npos; }));
+        return int(std::ranges::count_if(requests(),
+                                         [&](auto& request) { return request.find(part) != part.npos; }));
     }
 
     // The server lives by the real clock, however fast the frames run.

@@ -28,8 +28,8 @@ TEST(Start, RunsItsStepsInOrderUnderTheReleaseSetting) {
     game.waitForState(GameStateID::MainMenu);
     EXPECT_THAT(game.takeVisitedStates(),
                 ElementsAre("Start", "SplashScreen", "LanguageSetup", "Bootstrapping", "InfoLoad", "UILoad",
-                            "SoundLoad", "Initialization", "Click2Start", "SoundDelayLoad", "UIInitialization",
-                            "Landing", "MainMenu"));
+                            "SoundLoad", "Initialization", "Click2Start", "SoundDelayLoad",
+                            "UIInitialization", "Landing", "MainMenu"));
     EXPECT_EQ(int(ClientMain::instance()->setting), 190);
     EXPECT_TRUE(MainMenuGameFlowState::instance().isShowTutorials);
     EXPECT_EQ(OptionsController::instance().quality(), "HD");
@@ -126,15 +126,22 @@ TEST_P(StartWithout, RunsOrSaysWhy) {
     EXPECT_EQ(game.deviceRequests.back(), "relaunch");
 }
 
-INSTANTIATE_TEST_SUITE_P(
-    Files, StartWithout,
-    testing::Values(Lack{"AnAtlas", "Atlas/ATLAS_GearIcon.atlas.json", "ATLAS_GearIcon"},
-                    Lack{"ABuiltInPanel", "LocalUI/MiniLoadingUI.tree.json", "MiniLoadingUI"},
-                    Lack{"TheCanvas", "LocalUI/UIRoot.tree.json", "UIRoot"},
-                    Lack{"TheScene", "Scenes/Dungeon.scene.json", "Dungeon"},
-                    Lack{"TheLoadingScreen", "LocalUI/LoadingUI.tree.json", nullptr},
-                    Lack{"AFont", "Fonts/Body.font.json", nullptr},
-                    Lack{"TheAudioSystem", "Templates/AudioSystem.tree.json", nullptr}));
+INSTANTIATE_TEST_SUITE_P(Files, StartWithout,
+                         testing::Values(Lack{"AnAtlas", "Atlas/ATLAS_GearIcon.atlas.json", "ATLAS_GearIcon"},
+                                         Lack{"ABuiltInPanel", "LocalUI/MiniLoadingUI.tree.json",
+                                              "MiniLoadingUI"},
+                                         Lack{"TheCanvas", "LocalUI/UIRoot.tree.json", "UIRoot"},
+                                         Lack{"TheScene", "Scenes/Dungeon.scene.json", "Dungeon"},
+                                         Lack{"TheLoadingScreen", "LocalUI/LoadingUI.tree.json", nullptr},
+                                         Lack{"TheAudioSystem", "Templates/AudioSystem.tree.json", nullptr}));
+
+TEST(Start, TakesOtherLettersWhereAFontIsNotInstalled) {
+    AssetsWithout assets("Fonts/Body.font.json");
+    assets.write("Fonts/Body.font.json", R"({"file": "Nowhere-Bold.ttf", "fallbacks": ["Fonts/Main"]})");
+    Game game;
+    game.log.allow("Nowhere-Bold");
+    game.start();
+}
 
 TEST(Start, NamesATableThatIsDamagedAndLetsThePlayerLeave) {
     Game game;

@@ -102,8 +102,10 @@ TEST_F(Updates, AForcedPatchLeavesOnlyANewStart) {
 TEST_F(Updates, ManifestAndBundlesAreDownloadedOnce) {
     game.log.allow("");
     const std::string hash = "0123456789abcdef0123456789abcdef", other = "f" + hash.substr(1);
-    const std::string manifest = R"([{"assetBundle": "hero.)" + hash + R"(.4.1.bundle", "assetPaths": ["hero.png"],)"
-                                 R"( "dependencies": ["fx"], "crc": 7}, {"assetBundle": "fx.)" + other + R"(.6.1.bundle"}])";
+    const std::string manifest = R"([{"assetBundle": "hero.)" + hash +
+                                 R"(.4.1.bundle", "assetPaths": ["hero.png"],)"
+                                 R"( "dependencies": ["fx"], "crc": 7}, {"assetBundle": "fx.)" +
+                                 other + R"(.6.1.bundle"}])";
     answer(STATUS, R"({"assetBundleBuildNo": 12, "cdnUrl": ")" + server.address("/near") + "\"}");
     answer("/near/assetManifest/Linux/12.json", manifest.substr(0, 30));
     answer("/storage/assetManifest/Linux/12.json", manifest);
@@ -119,7 +121,8 @@ TEST_F(Updates, ManifestAndBundlesAreDownloadedOnce) {
     auto& index = AssetBundleLoader::instance();
     auto missingBytes = [&] { return ended(AllowDownloadCheckState::getDownloadSize({"hero"})).value(); };
     auto download = [&](const std::string& name, const std::string& version) {
-        auto result = index.serverBundleStorage->getFile(index.getFullServerBundlePath(name, 1), version, false);
+        auto result =
+            index.serverBundleStorage->getFile(index.getFullServerBundlePath(name, 1), version, false);
         return ended(result.flatmap([](const CacheFileGetResult& got) { return got.file; })).isSuccess();
     };
     EXPECT_EQ(missingBytes(), 10);

@@ -81,7 +81,8 @@ TEST(Options, TakeWhatIsStoredAndStoreEachChange) {
     EXPECT_EQ(store.text("PREFERENCE_BGMVOLUME") + " " + store.text("PREFERENCE_SFXVOLUME"), "0.5 1");
 
     std::string told;
-    auto handle = OptionsController::onQualityChanged().register_([&](auto& quality) { told += quality + ";"; });
+    auto handle =
+        OptionsController::onQualityChanged().register_([&](auto& quality) { told += quality + ";"; });
     options.setQuality("UHD");
     options.setQuality(" ");
     options.setVibration(true);

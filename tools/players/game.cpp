@@ -9,6 +9,7 @@ namespace Tavik {
 // Errors in the log that ordinary play brings.
 constexpr const char* ORDINARY_LINES[] = {
     "No Internet Connection. Cannot get server time.",
+    "RewardedAdLoadFailed, retry Attempt",  // without a network
 };
 
 Game::Game() {
@@ -16,7 +17,7 @@ Game::Game() {
     Device::facts().applicationId = "gloamrun";
     Device::facts().version = "1.0";
     Device::facts().memoryMegabytes = 8000;
-    Device::facts().reachability = runtime::Reachability::None;
+    Device::facts().reachability = runtime::Reachability::Local;
     Device::record(&deviceRequests);
     settings.develop = true;
     for (auto* line : ORDINARY_LINES) log.allow(line);

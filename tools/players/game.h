@@ -6,8 +6,8 @@
 //   game.start();
 //   game.tap("HomePage", "UIE_Button_Battle");
 //
-// The player's files are kept in memory, the device is offline, and the tutorials are off until
-// `settings.develop` is set to false.
+// The player's files are kept in memory, no server or world clock has an address, and the tutorials are off
+// until `settings.develop` is set to false.
 #include "driver/driver.h"
 #include "flow/gamestateid.h"
 #include "flow/settings.h"

@@ -27,7 +27,8 @@ public:
     static List<std::string> getAssetManifestUrls(const std::string& platform, int buildNo);
     static List<std::string> getAssetManifestBaseUrls(const std::string& platform);
     static List<std::string> getAssetBundleURLs(const std::string& platform);
-    static List<std::string> getCombinedURLs(const std::function<std::string(const std::string& base)>& addressAt);
+    static List<std::string> getCombinedURLs(
+        const std::function<std::string(const std::string& base)>& addressAt);
 };
 
 namespace PreferenceKeys {

@@ -30,12 +30,14 @@ std::optional<DateTimeOffset> DateTimeOffset::fromText(std::string_view millisec
 }
 
 // Calls `change` with each value inside of `json`, and with the type that it stands for.
-static void forEachValue(const Type& type, Json& json, const std::function<void(const Type&, Json&)>& change) {
+static void forEachValue(const Type& type, Json& json,
+                         const std::function<void(const Type&, Json&)>& change) {
     if (json.is_null()) return;
     if (type.kind == Kind::Optional) return forEachValue(*type.element, json, change);
     if (type.kind == Kind::Record && json.is_object()) {
         for (auto& field : type.fields)
-            if (auto member = json.find(field.name); member != json.end()) forEachValue(*field.type, *member, change);
+            if (auto member = json.find(field.name); member != json.end())
+                forEachValue(*field.type, *member, change);
     } else if ((type.kind == Kind::List || type.kind == Kind::Map) && json.is_structured()) {
         for (Json& item : json) forEachValue(*type.element, item, change);
     }

@@ -35,14 +35,15 @@ Future<bool> NetworkConnectionChecker::checkConnectivity(bool webRequestCheck, E
 }
 
 Future<bool> WebRequestClient::ensureConnection(ErrorResolution option) {
-    return NetworkConnectionChecker::checkConnectivity(option == ErrorResolution::NoHandle ? option
-                                                                                           : ErrorResolution::Retry);
+    return NetworkConnectionChecker::checkConnectivity(
+        option == ErrorResolution::NoHandle ? option : ErrorResolution::Retry);
 }
 
 Future<std::string> WebRequestClient::makeRequest(HTTPRequest method, const std::string& endpoint,
                                                   const Payload& payload, ErrorResolution option) {
     return ensureConnection(option).flatmap([=, this](bool) {
-        auto sent = webRequest(method, endpoint, payload).andThen([this](auto& result) { logResponse(result); });
+        auto sent =
+            webRequest(method, endpoint, payload).andThen([this](auto& result) { logResponse(result); });
         auto recovered = futures::recoverWith(sent, [=, this](const std::exception_ptr& failure) {
             return tryRecoverFailedRequest(failure, method, endpoint, payload, option);
         });
@@ -54,7 +55,8 @@ Future<std::string> WebRequestClient::webRequest(HTTPRequest method, const std::
                                                  const Payload& payload) {
     auto call = WebCall::send(createHttpRequest(method, endpoint, payload));
     return AsyncOperationExtension::future(call).flatmap([this](const Ptr<WebCall>& done) {
-        return done->hasError() ? futures::failure<std::string>(createException(*done)) : futures::success(done->body());
+        return done->hasError() ? futures::failure<std::string>(createException(*done))
+                                : futures::success(done->body());
     });
 }
 
@@ -66,7 +68,8 @@ Future<std::string> WebRequestClient::resolveInMainThread(std::string bytes) {
 
 Future<std::string> WebRequestClient::tryRecoverFailedRequest(const std::exception_ptr& exception,
                                                               HTTPRequest method, const std::string& endpoint,
-                                                              const Payload& payload, ErrorResolution option) {
+                                                              const Payload& payload,
+                                                              ErrorResolution option) {
     return askToRetry<std::string>(exception, option,
                                    [=, this] { return makeRequest(method, endpoint, payload, option); });
 }
@@ -117,7 +120,8 @@ List<Future<std::string>> QueuableJsonWebRequestClient::pendingRequestFutures() 
 }
 
 void QueuableJsonWebRequestClient::clearQueuedRequests() {
-    for (auto& request : std::exchange(requestQueue, {})) request.promise.reject(makeError(WebRequestAbortedException()));
+    for (auto& request : std::exchange(requestQueue, {}))
+        request.promise.reject(makeError(WebRequestAbortedException()));
 }
 
 WebRequest ZephServerRequestClient::createHttpRequest(HTTPRequest method, const std::string& endpoint,
@@ -129,7 +133,8 @@ WebRequest ZephServerRequestClient::createHttpRequest(HTTPRequest method, const 
 }
 
 std::exception_ptr ZephServerRequestClient::createException(const WebCall& request) {
-    if (request.outcome() != runtime::WebOutcome::ProtocolError) return WebRequestClient::createException(request);
+    if (request.outcome() != runtime::WebOutcome::ProtocolError)
+        return WebRequestClient::createException(request);
     return makeError(ZephServerException(request.status(), request.request().address, request.body()));
 }
 

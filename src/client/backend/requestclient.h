@@ -3,8 +3,8 @@
 //
 //   PublicServerRequestClient::instance().makeRequest<Status>(HTTPRequest::POST, url, question, Retry);
 //
-// The option of a request names the ways on that the player is offered when it fails; with NoHandle the failure
-// goes straight to the caller. A client must outlive its requests.
+// The option of a request names the ways on that the player is offered when it fails; with NoHandle the
+// failure goes straight to the caller. A client must outlive its requests.
 #include "client/backend/protocol.h"
 #include "client/errors/errors.h"
 #include "core/names.h"
@@ -38,29 +38,30 @@ public:
     static Future<std::string> resolveInMainThread(std::string bytes);
 
 protected:
-    virtual Future<std::string> tryRecoverFailedRequest(const std::exception_ptr& exception, HTTPRequest method,
-                                                        const std::string& endpoint, const Payload& payload,
-                                                        ErrorResolution option);
+    virtual Future<std::string> tryRecoverFailedRequest(const std::exception_ptr& exception,
+                                                        HTTPRequest method, const std::string& endpoint,
+                                                        const Payload& payload, ErrorResolution option);
     virtual void logResponse(const Validation<std::string>& /*result*/) {}
     virtual runtime::WebRequest createHttpRequest(HTTPRequest method, const std::string& endpoint,
                                                   const Payload& payload);
     virtual std::exception_ptr createException(const runtime::WebCall& request);
 };
 
-// Speaks JSON. An empty answer is warned of, and gives an empty text or a T as it is at first; one that is no T
-// fails the future.
+// Speaks JSON. An empty answer is warned of, and gives an empty text or a T as it is at first; one that is no
+// T fails the future.
 class JsonWebRequestClient : public WebRequestClient {
 public:
     // An empty text sends no body.
-    Future<std::string> makeRequestJson(HTTPRequest method, const std::string& endpoint, const std::string& json,
-                                        ErrorResolution option);
+    Future<std::string> makeRequestJson(HTTPRequest method, const std::string& endpoint,
+                                        const std::string& json, ErrorResolution option);
     template <class T> Future<T> makeRequestJson(HTTPRequest method, const std::string& endpoint,
                                                  const std::string& json, ErrorResolution option) {
         return futures::tryMap(makeRequestJson(method, endpoint, json, option),
                                [](const std::string& answer) { return Protocol::fromJson<T>(answer); });
     }
     template <class T, class Question> Future<T> makeRequest(HTTPRequest method, const std::string& endpoint,
-                                                             const Question& payload, ErrorResolution option) {
+                                                             const Question& payload,
+                                                             ErrorResolution option) {
         return makeRequestJson<T>(method, endpoint, toJsonString(payload), option);
     }
     // The answer as it was parsed, for who reads it himself.

@@ -10,7 +10,8 @@ using runtime::Json;
 
 void SystemService::CheckGameStatusParam::fields(FieldList& f) {
     f("platform", platform)("version", version)("architectures", architectures);
-    f("executableHash", executableHash)("executableVersion", executableVersion)("executableType", executableType);
+    f("executableHash", executableHash)("executableVersion", executableVersion)("executableType",
+                                                                                executableType);
 }
 
 void SystemService::GameStatusData::fields(FieldList& f) {
@@ -43,9 +44,11 @@ AuthenticationResultData::AuthenticationResultData(Ptr<const Json> answer) : pro
     timestamp = ProtoExtension::getLong(*profileData, "timestamp");
 }
 
-AuthenticationResultData AuthenticationResultData::of(const std::string& userId, const std::string& sessionToken,
+AuthenticationResultData AuthenticationResultData::of(const std::string& userId,
+                                                      const std::string& sessionToken,
                                                       std::int64_t timestamp) {
-    Json answer = {{"profile", {{"userId", userId}}}, {"sessionToken", sessionToken}, {"timestamp", timestamp}};
+    Json answer = {
+        {"profile", {{"userId", userId}}}, {"sessionToken", sessionToken}, {"timestamp", timestamp}};
     return AuthenticationResultData(makePtr<const Json>(std::move(answer)));
 }
 
@@ -55,11 +58,11 @@ std::string AuthenticationResultData::toText() const {
     return shown.dump();
 }
 
-Future<AuthenticationResultData> AuthenticationService::devAuth(const std::optional<std::string>& userId,
-                                                                const std::optional<std::string>& experimentId) {
+Future<AuthenticationResultData> AuthenticationService::devAuth(
+    const std::optional<std::string>& userId, const std::optional<std::string>& experimentId) {
     if (APIEndpoint::isOffline())
-        return futures::success(
-            AuthenticationResultData::of(userId.value_or(""), "offline", SynchronizedTime::now().unixMilliseconds()));
+        return futures::success(AuthenticationResultData::of(userId.value_or(""), "offline",
+                                                             SynchronizedTime::now().unixMilliseconds()));
 
     struct Question {
         std::optional<std::string> userId, experimentId;
@@ -68,7 +71,8 @@ Future<AuthenticationResultData> AuthenticationService::devAuth(const std::optio
     auto answer = PublicServerRequestClient::instance().makeRequestTree(
         HTTPRequest::POST, Endpoints::devAuth(), Protocol::toJson(Question{userId, experimentId}),
         ErrorResolution::Retry);
-    return futures::tryMap(answer, [](const Ptr<const Json>& json) { return AuthenticationResultData(json); });
+    return futures::tryMap(answer,
+                           [](const Ptr<const Json>& json) { return AuthenticationResultData(json); });
 }
 
 }

@@ -11,7 +11,9 @@ namespace Tavik {
 class SystemService {
 public:
     struct Endpoints {
-        static std::string checkGameStatus() { return APIEndpoint::serviceURL() + "/systemService/checkGameStatus"; }
+        static std::string checkGameStatus() {
+            return APIEndpoint::serviceURL() + "/systemService/checkGameStatus";
+        }
         static std::string checkConnectivity() {
             return APIEndpoint::serviceURL() + "/systemService/checkConnectivity";
         }

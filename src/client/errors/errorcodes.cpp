@@ -2,8 +2,8 @@
 
 namespace Tavik {
 
-// The first two digits tell the area: 10 claims and objectives, 11 profile, 13 items, 14 features, 15 missions,
-// 18 calendar, 20 shop, 99 authorisation and all else.
+// The first two digits tell the area: 10 claims and objectives, 11 profile, 13 items, 14 features, 15
+// missions, 18 calendar, 20 shop, 99 authorisation and all else.
 constexpr std::pair<int, std::string_view> ERROR_CODES[] = {
     {10100, "NOT_FOUND"},
     {10101, "ALREADY_CLAIMED"},

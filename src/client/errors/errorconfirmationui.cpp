@@ -19,7 +19,8 @@ ErrorConfirmationUI& ErrorConfirmationUI::instance() {
 
 ErrorConfirmationUI::ErrorConfirmationUI() { initialize(PATH); }
 
-ErrorConfirmationUI::Choice::Choice(ErrorConfirmationUI& dialog, std::string_view path, ErrorResolution resolution)
+ErrorConfirmationUI::Choice::Choice(ErrorConfirmationUI& dialog, std::string_view path,
+                                    ErrorResolution resolution)
     : ButtonElement(dialog, path), resolution(resolution) {
     setLeftClick([&dialog, resolution] { dialog.hideAndResolve(resolution); });
 }
@@ -42,7 +43,8 @@ Future<ErrorResolution> ErrorConfirmationUI::showErrorWithCause(const std::excep
 }
 
 void ErrorConfirmationUI::showFatalError(const std::exception_ptr& exception) {
-    std::string message = textOr("ERROR_CANNOT_GO_ON", "The game cannot go on.") + "\n\n" + messageOf(exception);
+    std::string message =
+        textOr("ERROR_CANNOT_GO_ON", "The game cannot go on.") + "\n\n" + messageOf(exception);
     enquire({message, ErrorResolution::HardRestart | ErrorResolution::Ignore, true})
         .onSuccess([](ErrorResolution chosen) {
             if (chosen == ErrorResolution::HardRestart) return PlatformController::hardRestartGame();
@@ -54,7 +56,8 @@ std::string ErrorConfirmationUI::extractMessage(const std::exception_ptr& except
                                                 ErrorResolution options) const {
     if (auto* refusal = errorAs<ZephServerException>(exception)) {
         const std::string& reason = refusal->serverMessage;
-        if (std::string text; LocalizationInfo::manager().tryGetString(ErrorMessage::getLocalizationKey(reason), text))
+        if (std::string text;
+            LocalizationInfo::manager().tryGetString(ErrorMessage::getLocalizationKey(reason), text))
             return reason == "BANNED" ? formatText(text, _userId) : text;
         if (int code = ErrorCode::getErrorCode(reason); code >= 0)
             return ZephException::getLocalized("PROTOCOL_ERROR", code);

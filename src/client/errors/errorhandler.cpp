@@ -53,7 +53,8 @@ ErrorResolution ErrorHandler::finalizeErrorResolution(ErrorResolution options,
     return options;
 }
 
-ErrorHandler::Answer ErrorHandler::showErrorPopup(const std::exception_ptr& exception, ErrorResolution options) {
+ErrorHandler::Answer ErrorHandler::showErrorPopup(const std::exception_ptr& exception,
+                                                  ErrorResolution options) {
     return ErrorConfirmationUI::instance().showError(exception, options);
 }
 

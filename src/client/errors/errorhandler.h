@@ -1,6 +1,7 @@
 #pragma once
-// Where every failure ends that the player has to see. The caller names the ways on that it can cope with, and
-// learns which one was chosen. A restart is carried out here, and fails the future with RestartGameException.
+// Where every failure ends that the player has to see. The caller names the ways on that it can cope with,
+// and learns which one was chosen. A restart is carried out here, and fails the future with
+// RestartGameException.
 #include "client/errors/errors.h"
 #include "core/names.h"
 
@@ -9,7 +10,8 @@ namespace Tavik {
 class ErrorHandler {
 public:
     using Answer = Future<ErrorResolution>;
-    using CustomErrorHandler = std::function<Answer(const std::exception_ptr& exception, ErrorResolution option)>;
+    using CustomErrorHandler =
+        std::function<Answer(const std::exception_ptr& exception, ErrorResolution option)>;
 
     static Answer handleError(const std::exception_ptr& exception, ErrorResolution option);
 
@@ -19,7 +21,8 @@ public:
     }
 
     // Some refusals of the server allow only one way on, or none.
-    static ErrorResolution finalizeErrorResolution(ErrorResolution options, const std::exception_ptr& exception);
+    static ErrorResolution finalizeErrorResolution(ErrorResolution options,
+                                                   const std::exception_ptr& exception);
     static Answer showErrorPopup(const std::exception_ptr& exception, ErrorResolution options);
     static void softRestart();
     static void hardRestart();

@@ -41,8 +41,8 @@ static std::string reasonIn(const std::string& body) {
 ZephServerException::ZephServerException(std::int64_t responseCode, std::string url, const std::string& body)
     : responseCode(responseCode), url(std::move(url)), serverMessage(reasonIn(body)) {
     if (serverMessage.empty()) serverMessage = "SERVER_UNKNOWN_ERROR";
-    Exception::operator=(Exception(
-        formatText("url: {0}, responseCode: {1}, serverMessage: {2}", this->url, responseCode, serverMessage)));
+    Exception::operator=(Exception(formatText("url: {0}, responseCode: {1}, serverMessage: {2}", this->url,
+                                              responseCode, serverMessage)));
 }
 
 WebRequestAbortedException::WebRequestAbortedException() : OperationCanceledException("Web request aborted") {

@@ -5,8 +5,8 @@
 namespace Tavik {
 
 // A set of flags. With none of the first four there is no button.
-NAMED_ENUM(ErrorResolution, std::int32_t, NoHandle = 0, Ignore = 1, Retry = 2, SoftRestart = 4, HardRestart = 8,
-           Freeze = 16);
+NAMED_ENUM(ErrorResolution, std::int32_t, NoHandle = 0, Ignore = 1, Retry = 2, SoftRestart = 4,
+           HardRestart = 8, Freeze = 16);
 constexpr ErrorResolution operator|(ErrorResolution a, ErrorResolution b) {
     return ErrorResolution(std::int32_t(a) | std::int32_t(b));
 }

@@ -31,7 +31,9 @@ static UIRoot::PanelFuture attachBuiltIn(const std::string& path, UIPanelElement
 // The game can start without a loading screen.
 static Future<bool> loadLoadingUI() {
     Promise<bool> tried;
-    attachBuiltIn("LocalUI/LoadingUI", LoadingUI::instance()).onComplete([tried](auto&) { tried.resolve(true); });
+    attachBuiltIn("LocalUI/LoadingUI", LoadingUI::instance()).onComplete([tried](auto&) {
+        tried.resolve(true);
+    });
     return tried.future();
 }
 
@@ -53,7 +55,8 @@ void BootstrappingState::_onEnter() {
 
     auto root = UIRoot::instance().loadRoot(requiredText("UIRootPath", "Bootstrap State"));
     auto loadingScreen = then(root, [](bool) { return loadLoadingUI(); });
-    auto texts = then(loadingScreen, [this](bool) { return loadSystemConfigData(param<std::string>("SystemByteRoot")); });
+    auto texts = then(loadingScreen,
+                      [this](bool) { return loadSystemConfigData(param<std::string>("SystemByteRoot")); });
     goOnAfter(then(texts, [](bool) { return loadLocalUI(); }));
 }
 
@@ -81,9 +84,9 @@ static void showLoadsWithMiniLoading(RegistrationGroup& handles) {
 // Asks until the panel loads. The player must learn which one it is: only he can bring a file back.
 static UIRoot::PanelFuture recoverPanel(const std::string& path, bool active, AssetLoadOption option,
                                         const std::exception_ptr& error) {
-    return ErrorConfirmationUI::instance().showErrorWithCause(error, ErrorResolution::Retry).flatmap([=](ErrorResolution) {
-        return UIRoot::instance().loadPanel(path, active, option);
-    });
+    return ErrorConfirmationUI::instance()
+        .showErrorWithCause(error, ErrorResolution::Retry)
+        .flatmap([=](ErrorResolution) { return UIRoot::instance().loadPanel(path, active, option); });
 }
 
 void BootstrappingState::onExit(const GameStateID*) {
@@ -91,7 +94,8 @@ void BootstrappingState::onExit(const GameStateID*) {
     UIRoot::instance().setLoadPanelRecoverFn(recoverPanel);
 }
 
-static Future<Ptr<const runtime::Json>> postToPublicServer(const std::string& endpoint, const runtime::Json& body) {
+static Future<Ptr<const runtime::Json>> postToPublicServer(const std::string& endpoint,
+                                                           const runtime::Json& body) {
     return PublicServerRequestClient::instance().makeRequestTree(HTTPRequest::POST, endpoint, body.dump(),
                                                                  ErrorResolution::Retry);
 }
@@ -100,8 +104,10 @@ void InfoLoadState::_onEnter() {
     OrderedMap<ConfigDataType, Ptr<IConfigInfoSource>> sources;
     sources.add(ConfigDataType::Byte, tableFilesIn(ByteConfigDataHelper::defaultByteRoot()));
     if (auto endpoint = param<std::string>("WebRequestDataEndpoint"); !endpoint.empty())
-        sources.add(ConfigDataType::WebRequest, makePtr<WebRequestConfigInfoSource>(endpoint, postToPublicServer));
-    goOnAfter(LoadingUI::instance().showWith("Loading_InfoLoad", ConfigDataLoader::instance().loadConfigInfo(sources)));
+        sources.add(ConfigDataType::WebRequest,
+                    makePtr<WebRequestConfigInfoSource>(endpoint, postToPublicServer));
+    goOnAfter(LoadingUI::instance().showWith("Loading_InfoLoad",
+                                             ConfigDataLoader::instance().loadConfigInfo(sources)));
 }
 
 }

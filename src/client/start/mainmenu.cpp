@@ -26,9 +26,9 @@ namespace Tavik {
 static auto preloadAtlas() {
     OptionsController::instance().refreshQuality();
     std::vector<Future<Ptr<SpriteAtlas>>> atlases;
-    for (auto* name : {"ATLAS_ChapterIcon", "ATLAS_CharacterIcon", "ATLAS_CharacterIcon_square", "ATLAS_CommonIcon",
-                       "ATLAS_GearIcon", "ATLAS_GameItemBox", "ATLAS_PickUpIcon", "ATLAS_MissionUI",
-                       "ATLAS_ShopProductIcon", "ATLAS_SkillIcon", "ATLAS_TeamUI"})
+    for (auto* name : {"ATLAS_ChapterIcon", "ATLAS_CharacterIcon", "ATLAS_CharacterIcon_square",
+                       "ATLAS_CommonIcon", "ATLAS_GearIcon", "ATLAS_GameItemBox", "ATLAS_PickUpIcon",
+                       "ATLAS_MissionUI", "ATLAS_ShopProductIcon", "ATLAS_SkillIcon", "ATLAS_TeamUI"})
         atlases.push_back(AssetManager::loadAtlas(name));
     return futures::sequence(atlases);
 }

@@ -20,7 +20,8 @@ void RestartGameState::_onEnter() {
 }
 
 void RestartExternalLoginState::_onEnter() {
-    if (!AuthenticateMethod::isExternalLoginRequired(param<std::string>("AuthenticateMethod"))) return goToNextState();
+    if (!AuthenticateMethod::isExternalLoginRequired(param<std::string>("AuthenticateMethod")))
+        return goToNextState();
     LoadingUI::instance().showPanelLocalized("Loading_ExternalLogin", true);
     throw NotSupportedException("External Login is not supported");
 }
@@ -44,7 +45,8 @@ std::unique_ptr<LoginParam> RestartBackEndLoginState::createLoginParam(const std
     auto made = std::make_unique<LoginParam>();
     if (_authMethod == AuthenticateMethod::DEVELOPMENT) {
         auto dev = std::make_unique<DevLoginParam>();
-        if (std::string experiment; tryGetSharedDataAs("ExperimentId", experiment)) dev->experimentId = experiment;
+        if (std::string experiment; tryGetSharedDataAs("ExperimentId", experiment))
+            dev->experimentId = experiment;
         made = std::move(dev);
     }
     made->userId = userId;

@@ -1,7 +1,7 @@
 #pragma once
 // A soft restart: from wherever the game is back to the main menu, with a new login, and without ending the
-// program. Its steps are those of this file, with the version check as the second; then the start goes on with
-// "UIInitialization".
+// program. Its steps are those of this file, with the version check as the second; then the start goes on
+// with "UIInitialization".
 #include "client/backend/login.h"
 #include "client/start/steps.h"
 

@@ -23,7 +23,8 @@ void StartUpStep::onEnter() {
 }
 
 void StartUpStep::fail(const std::exception_ptr& failure) {
-    if (errorAs<Halt>(failure) || errorAs<RestartGameException>(failure)) return LogUtil::logException(failure);
+    if (errorAs<Halt>(failure) || errorAs<RestartGameException>(failure))
+        return LogUtil::logException(failure);
     giveUp(failure);
 }
 

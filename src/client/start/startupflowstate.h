@@ -4,8 +4,8 @@
 //
 //   void InfoLoadState::_onEnter() { goOnAfter(loadTables()); }
 //
-// A step that fails never leaves the player waiting: the error dialog tells him why, and lets him start anew or
-// leave.
+// A step that fails never leaves the player waiting: the error dialog tells him why, and lets him start anew
+// or leave.
 #include "core/names.h"
 #include "flow/flowstate.h"
 
@@ -32,7 +32,8 @@ public:
     }
 
 protected:
-    StartUpStep(const GameStateID& stateId, const GameStateID& next) : _stateId(stateId), _nextGameState(next) {}
+    StartUpStep(const GameStateID& stateId, const GameStateID& next)
+        : _stateId(stateId), _nextGameState(next) {}
 
     virtual void _onEnter() = 0;
     void onExit(const GameStateID*) override {}

@@ -74,11 +74,12 @@ void SoundLoadState::_onEnter() {
     auto how = param<Ptr<AudioSystemCreateParam>>("AudioSystemCreateParam");
     if (!how) throw Exception("Missing or Invalid AudioSystemCreateParam Params in Bootstrap State");
 
-    auto audio = futures::recoverWith(then(PlatformController::createAudioSystem(how), startAudio), [](auto& failure) {
-        LogUtil::logError("Failed to create Audio System");
-        LogUtil::logException(failure);
-        return futures::sFalse();
-    });
+    auto audio =
+        futures::recoverWith(then(PlatformController::createAudioSystem(how), startAudio), [](auto& failure) {
+            LogUtil::logError("Failed to create Audio System");
+            LogUtil::logException(failure);
+            return futures::sFalse();
+        });
     goOnAfter(LoadingUI::instance().showWith("Loading_SoundLoad", audio));
 }
 
@@ -89,11 +90,13 @@ Future<bool> InitializationState::loadBattleScene() {
 }
 
 void InitializationState::_onEnter() {
-    after(LoadingUI::instance().showWith("Loading_Initialization_LoadGameScene", loadBattleScene()), [this](bool) {
-        LoadingUI::instance().showPanelLocalized("Loading_Initialization_InitializeUser", false);
-        onInitializeController(AuthenticationResultData::of("publicToilet", std::string(37, '0'), 1675851889144));
-        goToNextState();
-    });
+    after(LoadingUI::instance().showWith("Loading_Initialization_LoadGameScene", loadBattleScene()),
+          [this](bool) {
+              LoadingUI::instance().showPanelLocalized("Loading_Initialization_InitializeUser", false);
+              onInitializeController(
+                  AuthenticationResultData::of("publicToilet", std::string(37, '0'), 1675851889144));
+              goToNextState();
+          });
 }
 
 void Click2StartState::_onEnter() {
@@ -139,7 +142,8 @@ void UIInitializationState::onExit(const GameStateID*) {
 
 void LandingState::_onEnter() {
     LoadingUI::instance().showPanelLocalized("Loading_Landing", false);
-    if (auto told = castPtr<UIInitializationState::Param>(stateParam)) setSharedData("showTutorials", told->showTutorials);
+    if (auto told = castPtr<UIInitializationState::Param>(stateParam))
+        setSharedData("showTutorials", told->showTutorials);
     goToNextState(stateParam);
 }
 

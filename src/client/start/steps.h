@@ -9,7 +9,9 @@ namespace Tavik {
 struct StartState final : StartUpFlowState<StartState> {
     struct Param : StateParam {
         SharedData bootstrapParams;
-        void addStartUpParam(const std::string& key, SharedValue value) { bootstrapParams.add(key, std::move(value)); }
+        void addStartUpParam(const std::string& key, SharedValue value) {
+            bootstrapParams.add(key, std::move(value));
+        }
     };
     StartState() : StartUpFlowState(GameStateID::Start, GameStateID::SplashScreen) {}
     void _onEnter() override;

@@ -26,12 +26,15 @@ void AllowDownloadCheckState::_onEnter() {
     addMinRequiredAssetBundles(needed, "AudioSetting");
     addFontAssetBundles(needed);
 
-    auto allowed = then(NetworkConnectionChecker::checkConnectivity(ErrorResolution::Retry),
-                        [needed](bool onCarrierData) { return askForDownloadPermission(onCarrierData, needed); });
-    after(allowed, [this](bool mayDownload) { mayDownload ? goToNextState() : PlatformController::quitGame(0); });
+    auto allowed =
+        then(NetworkConnectionChecker::checkConnectivity(ErrorResolution::Retry),
+             [needed](bool onCarrierData) { return askForDownloadPermission(onCarrierData, needed); });
+    after(allowed,
+          [this](bool mayDownload) { mayDownload ? goToNextState() : PlatformController::quitGame(0); });
 }
 
-void AllowDownloadCheckState::initAssetBundleLoader(AssetBundleLocation location, const std::string& platform) const {
+void AllowDownloadCheckState::initAssetBundleLoader(AssetBundleLocation location,
+                                                    const std::string& platform) const {
     BundleSetup setup(*this);
     setup.location = location;
     setup.platform = platform;
@@ -42,20 +45,23 @@ void AllowDownloadCheckState::initAssetBundleLoader(AssetBundleLocation location
         index.serverBundleRoots = StorageService::getAssetBundleURLs(platform);
     }
     if (location != AssetBundleLocation::ServerOnly)
-        index.localBundleStorage =
-            createLocalBundleStorage(setup.localRoot(), setup.isEncrypted && location != AssetBundleLocation::Editor);
+        index.localBundleStorage = createLocalBundleStorage(
+            setup.localRoot(), setup.isEncrypted && location != AssetBundleLocation::Editor);
     index.isRawBundle = setup.isRaw();
     index.alwaysCachedBundles = AssetBundleInfo::manager().getAlwaysCachedBundles(platform);
     AssetBundleLoader::instance().initialize(index);
 }
 
 Ptr<ICacheStorage> AllowDownloadCheckState::createServerBundleStorage(bool scrambled) {
-    auto create = scrambled ? PlatformController::createEncryptedCacheStorage : PlatformController::createCacheStorage;
+    auto create =
+        scrambled ? PlatformController::createEncryptedCacheStorage : PlatformController::createCacheStorage;
     return create("AssetBundles", 8, 3);
 }
 
-Ptr<IAssetStorage> AllowDownloadCheckState::createLocalBundleStorage(const std::string& root, bool scrambled) {
-    return scrambled ? PlatformController::createEncryptedAssetStorage(root) : PlatformController::createAssetStorage(root);
+Ptr<IAssetStorage> AllowDownloadCheckState::createLocalBundleStorage(const std::string& root,
+                                                                     bool scrambled) {
+    return scrambled ? PlatformController::createEncryptedAssetStorage(root)
+                     : PlatformController::createAssetStorage(root);
 }
 
 void AllowDownloadCheckState::addMinRequiredAssetBundles(Bundles& bundles, const std::string& assetType) {
@@ -90,10 +96,12 @@ Future<std::int64_t> AllowDownloadCheckState::getDownloadSize(const Bundles& nam
     auto& index = AssetBundleLoader::instance();
     std::vector<Future<std::int64_t>> sizes;
     for (auto& name : getBundlesWithDependencies(names))
-        sizes.push_back(index.checkBundleCacheStatus(name).map([size = index.getBundleSize(name)](CacheStatus status) {
-            return status == CacheStatus::Available ? 0 : size;
-        }));
-    return futures::reduce(sizes, [](const List<std::int64_t>& all) { return std::reduce(all.begin(), all.end()); });
+        sizes.push_back(
+            index.checkBundleCacheStatus(name).map([size = index.getBundleSize(name)](CacheStatus status) {
+                return status == CacheStatus::Available ? 0 : size;
+            }));
+    return futures::reduce(sizes,
+                           [](const List<std::int64_t>& all) { return std::reduce(all.begin(), all.end()); });
 }
 
 Future<bool> AllowDownloadCheckState::askForDownloadPermission(bool onCarrierData, const Bundles& names) {
@@ -103,8 +111,8 @@ Future<bool> AllowDownloadCheckState::askForDownloadPermission(bool onCarrierDat
 }
 
 Future<bool> AllowDownloadCheckState::showCarrierDataWarning(std::int64_t size) {
-    return futures::failure<bool>(
-        makeError(NotImplementedException(formatText("Nobody can be asked about {0} bytes of carrier data.", size))));
+    return futures::failure<bool>(makeError(
+        NotImplementedException(formatText("Nobody can be asked about {0} bytes of carrier data.", size))));
 }
 
 }

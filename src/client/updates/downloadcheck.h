@@ -1,7 +1,7 @@
 #pragma once
-// Readies the index of the asset bundles, and finds out how much has to be downloaded before the game can show
-// anything. The shipped game has all its files at hand and never comes here; with bundles in use the step ends
-// at the fonts, since nothing knows which bundle holds an asset.
+// Readies the index of the asset bundles, and finds out how much has to be downloaded before the game can
+// show anything. The shipped game has all its files at hand and never comes here; with bundles in use the
+// step ends at the fonts, since nothing knows which bundle holds an asset.
 #include "client/updates/versioncheck.h"
 
 namespace Tavik {
@@ -10,7 +10,8 @@ class AllowDownloadCheckState final : public StartUpFlowState<AllowDownloadCheck
 public:
     using Bundles = List<std::string>;  // names, each once
 
-    AllowDownloadCheckState() : StartUpFlowState(GameStateID::AllowDownloadCheck, GameStateID::AssetBundleDownload) {}
+    AllowDownloadCheckState()
+        : StartUpFlowState(GameStateID::AllowDownloadCheck, GameStateID::AssetBundleDownload) {}
 
     void initAssetBundleLoader(AssetBundleLocation location, const std::string& platform) const;
     static Ptr<ICacheStorage> createServerBundleStorage(bool scrambled);

@@ -34,15 +34,18 @@ static Future<AssetManifestList> fetch(const std::string& address, int retryCoun
 // What could not be read must not be found in the cache again.
 static Future<AssetManifestList> retry(const std::string& address, int retryCount) {
     return AssetManifestDownloader::storage().deleteCache(address, "").flatmap([=](bool) {
-        if (retryCount > 2) return futures::failure<AssetManifestList>("Unable to get asset manifest: " + address);
-        LogUtil::logWarning(formatText("Retry get asset manifest: url={0}, retryCount={1}", address, retryCount));
+        if (retryCount > 2)
+            return futures::failure<AssetManifestList>("Unable to get asset manifest: " + address);
+        LogUtil::logWarning(
+            formatText("Retry get asset manifest: url={0}, retryCount={1}", address, retryCount));
         return fetch(address, retryCount + 1);
     });
 }
 
 static Future<AssetManifestList> fetch(const std::string& address, int retryCount) {
-    auto bytes = AssetManifestDownloader::storage().getFile(address, "", false).flatmap(
-        [](const CacheFileGetResult& result) { return result.file; });
+    auto bytes = AssetManifestDownloader::storage()
+                     .getFile(address, "", false)
+                     .flatmap([](const CacheFileGetResult& result) { return result.file; });
     return futures::recoverWith(futures::tryMap(bytes, fromJson<AssetManifestList>), [=](auto& failure) {
         LogUtil::logException(failure);
         return retry(address, retryCount);
@@ -58,13 +61,15 @@ static Future<AssetManifestList> fetchFromAny(const List<std::string>& addresses
 
     std::string address = addresses[failures.size()];
     return futures::recoverWith(fetch(address, 0), [=](auto& failure) mutable {
-        failures.push_back(makeError(FileLoadException("Unable to load asset manifest: " + address, address, failure)));
+        failures.push_back(
+            makeError(FileLoadException("Unable to load asset manifest: " + address, address, failure)));
         LogUtil::logException(failures.back());
         return fetchFromAny(addresses, failures);
     });
 }
 
-Future<AssetManifestList> AssetManifestDownloader::getAssetManifest(const std::string& platform, int buildNo) {
+Future<AssetManifestList> AssetManifestDownloader::getAssetManifest(const std::string& platform,
+                                                                    int buildNo) {
     auto addresses = StorageService::getAssetManifestUrls(platform, buildNo);
     std::vector<CacheFileData> wanted;
     for (auto& address : addresses) wanted.push_back({address, ""});

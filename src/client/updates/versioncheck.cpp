@@ -40,15 +40,17 @@ static void confirmHotUpdateRestart() {
 }
 
 static void forceHotUpdate(const SystemService::GameStatusData& status) {
-    auto patch = PlatformController::getHotUpdateBridge().forceHotUpdate(status.minHotPatchBuildNo,
-                                                                         status.hotPatchVersion, status.targetArchitecture);
-    LoadingUI::instance().showWith("Loading_ForceHotUpdate", patch).onComplete([](const Validation<bool>& outcome) {
-        if (!outcome.hasException()) return confirmHotUpdateRestart();
-        LogUtil::logException(outcome.exception());
-        ErrorHandler::handleError(makeError(ZephException("UPDATE_FORCE_HOT_UPDATE_DOWNLOAD_FAILED")),
-                                  ErrorResolution::HardRestart)
-            .onFailure([](const std::exception_ptr&) {});  // that is how a restart answers
-    });
+    auto patch = PlatformController::getHotUpdateBridge().forceHotUpdate(
+        status.minHotPatchBuildNo, status.hotPatchVersion, status.targetArchitecture);
+    LoadingUI::instance()
+        .showWith("Loading_ForceHotUpdate", patch)
+        .onComplete([](const Validation<bool>& outcome) {
+            if (!outcome.hasException()) return confirmHotUpdateRestart();
+            LogUtil::logException(outcome.exception());
+            ErrorHandler::handleError(makeError(ZephException("UPDATE_FORCE_HOT_UPDATE_DOWNLOAD_FAILED")),
+                                      ErrorResolution::HardRestart)
+                .onFailure([](const std::exception_ptr&) {});  // that is how a restart answers
+        });
 }
 
 // True once the patch lies ready, and the game restarts for it.
@@ -57,14 +59,16 @@ static bool backgroundHotUpdate(const SystemService::GameStatusData& status) {
     auto progress = bridge.getBackgroundHotUpdateStatus(status.targetHotPatchBuildNo);
     if (progress == BackgroundHotUpdateStatus::Ready) confirmHotUpdateRestart();
     if (progress == BackgroundHotUpdateStatus::None)
-        bridge.backgroundHotUpdate(status.targetHotPatchBuildNo, status.hotPatchVersion, status.targetArchitecture);
+        bridge.backgroundHotUpdate(status.targetHotPatchBuildNo, status.hotPatchVersion,
+                                   status.targetArchitecture);
     return progress == BackgroundHotUpdateStatus::Ready;
 }
 
 bool VersionCheckState::isUpdateAvailable(const GameStatusData& status) {
     if (!trimText(status.cdnUrl).empty()) APIEndpoint::setCurrentStageCdnUrl(status.cdnUrl);
     if (!status.clientUpdateUrl.empty()) {
-        AppUpdateConfirmationUI::instance().showPanel(makePtr<AppUpdateConfirmationUI::Param>(status.clientUpdateUrl));
+        AppUpdateConfirmationUI::instance().showPanel(
+            makePtr<AppUpdateConfirmationUI::Param>(status.clientUpdateUrl));
         return true;
     }
     if (status.minHotPatchBuildNo >= 1) {
@@ -92,7 +96,8 @@ void VersionCheckState::_onEnter() {
 static Future<AssetManifestList> loadManifest(const BundleSetup& setup, int buildNo) {
     if (!setup.loadBundle || setup.isRaw()) return futures::success(AssetManifestList());
     if (setup.usesServer()) return AssetManifestDownloader::getAssetManifest(setup.platform, buildNo);
-    return AssetBundleManifestHelper::loadLocalAssetManifest(*PlatformController::createAssetStorage(setup.localRoot()));
+    return AssetBundleManifestHelper::loadLocalAssetManifest(
+        *PlatformController::createAssetStorage(setup.localRoot()));
 }
 
 Future<AssetManifestList> VersionCheckState::getAssetManifest(const GameStatusData& status) {
@@ -110,17 +115,19 @@ static Future<bool> indexRawBundles(const BundleSetup& setup) {
     auto loader = PlatformController::createAssetManifestLoader();
     auto read = loader->initialize(PlatformController::createAssetStorage(setup.localRoot()), setup.platform,
                                    setup.localRoot());
-    return futures::tryMap(read, [loader](bool) { AssetBundleLoader::instance().initLocalAssetManifest(*loader); });
+    return futures::tryMap(read,
+                           [loader](bool) { AssetBundleLoader::instance().initLocalAssetManifest(*loader); });
 }
 
 // A list that cannot be read counts as empty: the server has all bundles too.
 static Future<BundleManifestList> packagedBundles(const BundleSetup& setup) {
     if (setup.location == ServerOnly) return futures::success(BundleManifestList());
     auto storage = PlatformController::createAssetStorage(setup.localRoot());
-    return futures::recoverWith(AssetBundleManifestHelper::loadLocalBundleManifest(*storage), [](auto& failure) {
-        LogUtil::logException(failure);
-        return futures::success(BundleManifestList());
-    });
+    return futures::recoverWith(AssetBundleManifestHelper::loadLocalBundleManifest(*storage),
+                                [](auto& failure) {
+                                    LogUtil::logException(failure);
+                                    return futures::success(BundleManifestList());
+                                });
 }
 
 static Future<bool> buildIndex(const BundleSetup& setup, const AssetManifestList& manifest) {
@@ -137,7 +144,8 @@ static Future<bool> buildIndex(const BundleSetup& setup, const AssetManifestList
 }
 
 Future<bool> VersionCheckState::initAssetManifest(const AssetManifestList& manifest) {
-    return LoadingUI::instance().showWith("Loading_InitAssetManifest", buildIndex(BundleSetup(*this), manifest));
+    return LoadingUI::instance().showWith("Loading_InitAssetManifest",
+                                          buildIndex(BundleSetup(*this), manifest));
 }
 
 Future<AssetManifestList> RestartVersionCheckState::getAssetManifest(const GameStatusData& status) {

@@ -23,8 +23,10 @@ enum class BackgroundHotUpdateStatus { None, Downloading, Ready };
 class IHotUpdateBridge {
 public:
     virtual ~IHotUpdateBridge() = default;
-    virtual Future<bool> forceHotUpdate(int buildNo, const std::string& version, const std::string& architecture) = 0;
-    virtual void backgroundHotUpdate(int buildNo, const std::string& version, const std::string& architecture) = 0;
+    virtual Future<bool> forceHotUpdate(int buildNo, const std::string& version,
+                                        const std::string& architecture) = 0;
+    virtual void backgroundHotUpdate(int buildNo, const std::string& version,
+                                     const std::string& architecture) = 0;
     virtual BackgroundHotUpdateStatus getBackgroundHotUpdateStatus(int buildNo) = 0;
 };
 
