@@ -2,6 +2,12 @@
 #include "client/errors/errorconfirmationui.h"
 #include "client/updates/appupdateconfirmationui.h"
 #include "gameui/loading/miniloadingui.h"
+#include "screens/bars/energyrefillpopup.h"
+#include "screens/bars/navigationbar.h"
+#include "screens/bars/topbar.h"
+#include "screens/debug/debugpage.h"
+#include "screens/home/chapterpicker.h"
+#include "screens/home/homepage.h"
 #include "ui/panel/registry.h"
 
 namespace Tavik {
@@ -25,6 +31,13 @@ void registerGamePanels() {
     // ---- A run
 
     // ---- The bars and the home page
+    add<TopBarUIElement>("UI/MainBase/Bar/TopBar");
+    add<NavigationTutorialBarElement>("UI/MainBase/Bar/NavigationBar");
+    add<NavigationBarElement>("UI/MainBase/Bar/NavigationBar");
+    add<EnergyRefillPopup>("UI/MainBase/Popup/RechargePopupUI");
+    add<MainMenuHomePageUI>("UI/MainBase/HomePage");
+    add<ChapterSelectionFSPopUp>("UI/MainBase/Popup/ChapterSelectionFSPopUp");
+    add<MainMenuDebugPageUI>("UI/MainBase/DebugPage");
 
     // ---- Team, heroes and inventory
 
