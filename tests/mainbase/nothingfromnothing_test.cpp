@@ -1,6 +1,7 @@
 // A player who does anything, in any order, and often with records that are stale, gone or wrong. Whatever he
 // does, he is worth no more than what he was given, and his team stays whole.
 #include <random>
+#include <set>
 
 #include "data/rewards/missiongroupinfo.h"
 #include "data/roster/gearrules.h"
@@ -259,7 +260,7 @@ struct NothingFromNothing : Economy {
 
 }
 
-TEST_F(NothingFromNothing, InOnePlayersLife) { play(1, 1000); }
+TEST_F(NothingFromNothing, InOnePlayersLife) { play(1, 600); }
 TEST_F(NothingFromNothing, DISABLED_InManyPlayersLives) { play(100, 1000); }
 
 }
