@@ -35,14 +35,6 @@ struct FieldDriver : SceneComponent {
     void onLateFrame() override { camera->setAt(lead->at()); }
 };
 
-// For a game that has no dynamic skills to give.
-struct NoSkills : ITeamSkills {
-    void addSkill(IDynamicSkillHolder&, UnitEntity, const DynamicSkillLevelInfo&) override {}
-    void unbindSkills(const Ptr<DynamicSkill::Deployer>&, UnitEntity) override {}
-    void addCharacterSkills(UnitEntity, int, const List<std::string>&) override {}
-    void addUltimate(UnitEntity, int, const std::string&) override {}
-};
-
 void loadTables() {
     OrderedMap<ConfigDataType, Ptr<IConfigInfoSource>> sources;
     sources.add(ConfigDataType::Byte,
@@ -70,7 +62,6 @@ void Battlefield::loadGame() {
     AssetManager::initialize();
     loadTables();
     PlayerDataGateway::getOrCreateInstance();
-    if (!ITeamSkills::current()) ITeamSkills::current() = makePtr<NoSkills>();
 }
 
 Battlefield::Battlefield(const Setup& setup) {
