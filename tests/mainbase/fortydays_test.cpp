@@ -22,7 +22,8 @@ namespace {
 // A calendar that gives 1, 2, 3 .. of a currency.
 std::string calendar(const std::string& boxId, const std::string& currency, int days) {
     List<std::string> rewards;
-    for (int day = 1; day <= days; ++day) rewards.push_back(formatText("\"GiveCurrency({0}, quantity={1})\"", currency, day));
+    for (int day = 1; day <= days; ++day)
+        rewards.push_back(formatText("\"GiveCurrency({0}, quantity={1})\"", currency, day));
     return formatText(R"({{"boxId": "{0}", "rewardInfos": [{1}]}})", boxId, joinText(rewards, ","));
 }
 
@@ -30,7 +31,8 @@ void loadSmallTables() {
     loadTable<RewardBoxInfo>("[" + calendar("MonthlyLoginBonus_1", "HardCurrency", 30) + "," +
                              calendar("NewbieLoginBonus_1", "ReviveToken", 14) + "]");
     loadTable<PlayerProgressInfo>("[]");
-    loadTable<ChapterInfo>(R"([{"chapterId": 1, "stages": [{"stageId": "stage_1", "patrolGold": 100, "patrolEssence": 7}]}])");
+    loadTable<ChapterInfo>(
+        R"([{"chapterId": 1, "stages": [{"stageId": "stage_1", "patrolGold": 100, "patrolEssence": 7}]}])");
     loadTable<MissionGroupInfo>(R"json([
       {"id": "daily", "type": "Daily", "pointKey": "DailyPoint",
        "missions": [{"id": "two", "objectiveKey": "mainStageEntryCount", "requirement": 2, "type": "CountAfterUnlock",
@@ -113,7 +115,8 @@ struct FortyDays : Economy {
             winABattle();
             books.win();
         }
-        for (auto [currency, amount] : books.balance) ASSERT_EQ(amountOf(currency), amount) << toText(Type(currency));
+        for (auto [currency, amount] : books.balance)
+            ASSERT_EQ(amountOf(currency), amount) << toText(Type(currency));
         ASSERT_EQ(MainBaseServices::energy().getEnergy(EnergyService::STAMINA), books.stamina);
         savePlayerData();  // with the stamina that has come back
     }

@@ -27,13 +27,15 @@ struct Worth {
     bool operator==(const Worth&) const = default;
 };
 std::ostream& operator<<(std::ostream& out, const Worth& w) {
-    return out << formatText("{0} gold, {1} essence, {2} blueprints, {3} gear, {4} characters", w.gold, w.essence,
-                             w.blueprints, w.gear, w.characters);
+    return out << formatText("{0} gold, {1} essence, {2} blueprints, {3} gear, {4} characters", w.gold,
+                             w.essence, w.blueprints, w.gear, w.characters);
 }
 
 std::int64_t gearIn(int grade) {
     auto& step = *GearGradeInfo::manager().get(grade);
-    return grade == 10 ? 1 : gearIn(GameConfig::Gear::tryGetPrevGrade(grade)) + step.costCount * gearIn(step.costTier);
+    return grade == 10
+               ? 1
+               : gearIn(GameConfig::Gear::tryGetPrevGrade(grade)) + step.costCount * gearIn(step.costTier);
 }
 
 std::int64_t charactersIn(int grade) {
@@ -60,7 +62,8 @@ Worth worth() {
     for (auto& character : playerSave().dormitory->characters()) {
         w.characters += charactersIn(character.grade);
         for (int level = 1; level < character.level; ++level)
-            for (auto* purse : {&w.gold, &w.essence}) *purse += CharacterLevelInfo::manager().get(level)->expToNextLevel;
+            for (auto* purse : {&w.gold, &w.essence})
+                *purse += CharacterLevelInfo::manager().get(level)->expToNextLevel;
     }
     return w;
 }
@@ -80,14 +83,20 @@ struct NothingFromNothing : Economy {
     int below(int limit) { return int(random() % limit); }
 
     // Mostly one that is there and is wanted, if there is any; else one from memory.
-    template <class Record> Record pick(const ReactiveCollection<Record>& owned, List<Record>& seen, auto isWanted) {
+    template <class Record>
+    Record pick(const ReactiveCollection<Record>& owned, List<Record>& seen, auto isWanted) {
         List<Record> wanted;
         std::ranges::copy_if(owned, std::back_inserter(wanted), isWanted);
-        if (wanted.empty() || below(8) == 0) return seen[seen.size() - 1 - below(std::min<int>(seen.size(), 20))];
+        if (wanted.empty() || below(8) == 0)
+            return seen[seen.size() - 1 - below(std::min<int>(seen.size(), 20))];
         return seen.emplace_back(wanted[below(wanted.size())]);
     }
-    CharacterRecord anyCharacter() { return pick(dormitory.getAllDormmates(), seenCharacters, [](auto&) { return true; }); }
-    GearRecord anyGear() { return pick(armoury.getAllGears(), seenGear, [](auto&) { return true; }); }
+    CharacterRecord anyCharacter() {
+        return pick(dormitory.getAllDormmates(), seenCharacters, [](auto&) { return true; });
+    }
+    GearRecord anyGear() {
+        return pick(armoury.getAllGears(), seenGear, [](auto&) { return true; });
+    }
 
     // --- what he does. Each answers whether it was accepted.
 
@@ -97,7 +106,8 @@ struct NothingFromNothing : Economy {
         if (!heroes.tryLevelUpAndSave(character)) return false;
         // A single level costs the row of the new one, and is refunded by that of the old one.
         auto row = [](int level) { return CharacterLevelInfo::manager().get(level)->expToNextLevel; };
-        for (auto* purse : {&expected.gold, &expected.essence}) *purse -= row(character.level) - row(character.level - 1);
+        for (auto* purse : {&expected.gold, &expected.essence})
+            *purse -= row(character.level) - row(character.level - 1);
         return true;
     }
     bool mergeCharacters() {
@@ -118,7 +128,8 @@ struct NothingFromNothing : Economy {
     bool changeTeam() {
         auto character = anyCharacter();
         int position = below(6) - 1;
-        character.setFlag(CharacterRecord::StatusFlag::Seen, true);  // that mark is set also when it is refused
+        character.setFlag(CharacterRecord::StatusFlag::Seen,
+                          true);  // that mark is set also when it is refused
         if (below(4)) return team.changeCharacter(position, character);
         team.swapTeamMember(position, below(4));
         return true;
@@ -136,11 +147,15 @@ struct NothingFromNothing : Economy {
         int standIns = step->needSameKey ? 0 : below(step->costCount + 1);
         List<GearRecord> materials(step->costCount - standIns);
         for (auto& material : materials) {
-            material = pick(armoury.getAllGears(), seenGear,
-                            [&](auto& g) { return GearUpgradeService::gradeUpMaterialCheck(g, core, *step); });
-            if (auto stored = armoury.getGear(material.key); stored.isValid() && stored.grade != step->costTier) return false;
+            material = pick(armoury.getAllGears(), seenGear, [&](auto& g) {
+                return GearUpgradeService::gradeUpMaterialCheck(g, core, *step);
+            });
+            if (auto stored = armoury.getGear(material.key);
+                stored.isValid() && stored.grade != step->costTier)
+                return false;
         }
-        auto item = GameConfig::Gear::getSpecialMergeGearItemIdByGearType(GearInfo::manager().get(core.gearId)->type, step->costTier);
+        auto item = GameConfig::Gear::getSpecialMergeGearItemIdByGearType(
+            GearInfo::manager().get(core.gearId)->type, step->costTier);
         return forge.gearGradeUp(core, materials, item, standIns).success;
     }
     bool quickMergeGear() {
@@ -154,7 +169,8 @@ struct NothingFromNothing : Economy {
     bool equipOrLock() {
         auto gear = anyGear();
         if (below(4)) team.equipGear(gear);
-        if (gear = armoury.getGear(gear.key); gear.isLocked() || below(9) == 0) armoury.toggleGearLock(gear, true);
+        if (gear = armoury.getGear(gear.key); gear.isLocked() || below(9) == 0)
+            armoury.toggleGearLock(gear, true);
         return true;
     }
 
@@ -167,13 +183,15 @@ struct NothingFromNothing : Economy {
             if (line.itemId() == "Essence") expected.essence += line.count();
             if (line.itemId().starts_with("blueprint_")) expected.blueprints += line.count();
             if (line.rewardType == GiveGear) expected.gear += line.count() * gearIn(line.grade());
-            if (line.rewardType == GiveCharacter) expected.characters += line.count() * charactersIn(line.grade());
+            if (line.rewardType == GiveCharacter)
+                expected.characters += line.count() * charactersIn(line.grade());
         }
         return !result.hasError;
     }
     bool draw() {
         auto& banner = *VoGachaInfo::manager().get(below(2) ? "gacha_gear_1" : "gacha_character_1");
-        return receive(MainBaseServices::reward().redeemShopProductReward(service<GachaService>().getGachaReward(banner, 3)));
+        return receive(MainBaseServices::reward().redeemShopProductReward(
+            service<GachaService>().getGachaReward(banner, 3)));
     }
     bool patrol() { return receive(MainBaseServices::reward().redeemPatrolRewardByHours(2)); }
     bool claim() {
@@ -215,14 +233,16 @@ struct NothingFromNothing : Economy {
         std::set<std::string> persons;
         ASSERT_TRUE(team.getMainCharacter().isValid());
         for (int position = 0; position < 6; ++position) {
-            auto key = position ? saved.getSupportCharacterKey(position - 1) : saved.mainCharKeyProperty().value();
+            auto key =
+                position ? saved.getSupportCharacterKey(position - 1) : saved.mainCharKeyProperty().value();
             auto member = team.getCharacter(position);
             ASSERT_EQ(member.key, key.value_or(""));
             if (!member.isValid()) continue;
             ASSERT_EQ(member.toText(), dormitory.getDormmate(member.key).toText());
             ASSERT_TRUE(member.inTeam() && persons.insert(member.getPersonalId()).second);
         }
-        ASSERT_EQ(std::ranges::count_if(dormitory.getAllDormmates(), &CharacterRecord::inTeam), std::ssize(persons));
+        ASSERT_EQ(std::ranges::count_if(dormitory.getAllDormmates(), &CharacterRecord::inTeam),
+                  std::ssize(persons));
         for (int slot = 0; slot < TeamData::GEAR_SLOTS; ++slot) {
             ASSERT_EQ(team.teamGears()[slot].key, saved.gears[slot]);
             ASSERT_EQ(team.teamGears()[slot].level, armoury.getGear(saved.gears[slot]).level);
@@ -231,9 +251,12 @@ struct NothingFromNothing : Economy {
 
     void play(int players, int steps) {
         using Self = NothingFromNothing;
-        constexpr std::array DEEDS = {&Self::levelCharacter, &Self::mergeCharacters, &Self::quickMergeCharacters, &Self::changeTeam,
-            &Self::levelGear, &Self::mergeGear, &Self::quickMergeGear, &Self::undoGearMerge, &Self::equipOrLock, &Self::draw,
-            &Self::patrol, &Self::claim, &Self::startAgain};
+        constexpr std::array DEEDS = {
+            &Self::levelCharacter, &Self::mergeCharacters, &Self::quickMergeCharacters,
+            &Self::changeTeam,     &Self::levelGear,       &Self::mergeGear,
+            &Self::quickMergeGear, &Self::undoGearMerge,   &Self::equipOrLock,
+            &Self::draw,           &Self::patrol,          &Self::claim,
+            &Self::startAgain};
         std::array<int, DEEDS.size()> accepted{};
         for (int step = 0; step < players * steps && !HasFailure(); ++step) {
             if (step % steps == 0) {

@@ -1,3 +1,4 @@
+#include "data/table/loadtable.h"
 #include "mainbase/adventure/adventureservice.h"
 #include "mainbase/adventure/dungeonprepareparam.h"
 #include "mainbase/adventure/dungeonservice.h"
@@ -5,7 +6,6 @@
 #include "mainbase/rewards/rewardservice.h"
 #include "mainbase/team/playerteamservice.h"
 #include "mainbase/wallet/walletservice.h"
-#include "data/table/loadtable.h"
 
 namespace Tavik {
 
@@ -22,7 +22,8 @@ struct Adventure : Economy {
     }
     AdventureService& adventure = MainBaseServices::adventure();
 
-    static void finish(int chapterId, const std::string& stageId, bool isVictory, float seconds = 300, unsigned kills = 0) {
+    static void finish(int chapterId, const std::string& stageId, bool isVictory, float seconds = 300,
+                       unsigned kills = 0) {
         ServiceEvent::onDungeonResult({stageId, chapterId, isVictory, kills, 0, 0, 0, seconds, 0, {}, 1, 0});
     }
     std::string choice() {
@@ -49,7 +50,8 @@ TEST_F(Adventure, AResultPaysAndIsCounted) {
     EXPECT_EQ(amountOf(Currency::GOLD), 940);
     EXPECT_EQ(amountOf(Currency::ESSENCE), 30);
     EXPECT_EQ(countOf("ticket_gear"), 2);
-    const std::pair<const char*, unsigned> counters[] = {{"dungeonKillCount", 80}, {"bossKillCount", 2}, {"highestDungeonKillCount", 80},
+    const std::pair<const char*, unsigned> counters[] = {
+        {"dungeonKillCount", 80},    {"bossKillCount", 2},       {"highestDungeonKillCount", 80},
         {"dungeonLevelUpCount", 11}, {"gemUsedAmountCount", 50}, {"dungeonWinCount", 0}};
     for (auto [key, value] : counters) EXPECT_EQ(counter(key), value) << key;
     EXPECT_FALSE(adventure.getStageRecord("stage_2"));
@@ -132,9 +134,11 @@ TEST_F(Adventure, ThePatrolGathersFromTheFirstWinOnAndForADayAtMost) {
     wait(3.25);
     EXPECT_THAT(pending(), ElementsAre("SoftCurrency 325", "GiveAccountExp 3", "GearsBox_G10 2"));
     wait(0.25);
-    EXPECT_THAT(pending(), ElementsAre("SoftCurrency 350", "GiveAccountExp 3", "GiveRandomBlueprint 1", "GearsBox_G10 2"));
+    EXPECT_THAT(pending(), ElementsAre("SoftCurrency 350", "GiveAccountExp 3", "GiveRandomBlueprint 1",
+                                       "GearsBox_G10 2"));
     wait(100);
-    EXPECT_THAT(pending(), ElementsAre("SoftCurrency 2400", "GiveAccountExp 24", "GiveRandomBlueprint 6", "GearsBox_G10 16"));
+    EXPECT_THAT(pending(), ElementsAre("SoftCurrency 2400", "GiveAccountExp 24", "GiveRandomBlueprint 6",
+                                       "GearsBox_G10 16"));
 
     writes = 0;
     MainBaseServices::reward().redeemPatrolReward();
@@ -146,8 +150,9 @@ TEST_F(Adventure, ThePatrolGathersFromTheFirstWinOnAndForADayAtMost) {
 }
 
 TEST_F(Adventure, AQuickPatrolWalksTheStageThatWasWonLast) {
-    EXPECT_THAT(lines(adventure.getPatrolRewardsByTime(10, false)),
-                ElementsAre("SoftCurrency 1000", "GiveAccountExp 10", "GiveRandomBlueprint 2", "GearsBox_G10 7"));
+    EXPECT_THAT(
+        lines(adventure.getPatrolRewardsByTime(10, false)),
+        ElementsAre("SoftCurrency 1000", "GiveAccountExp 10", "GiveRandomBlueprint 2", "GearsBox_G10 7"));
     finish(1, "stage_2", true);
     EXPECT_THAT(lines(adventure.getPatrolRewardsByTime(5, false)), ElementsAre("SoftCurrency 185"));
 }

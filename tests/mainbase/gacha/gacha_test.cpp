@@ -14,8 +14,10 @@ namespace {
 // Takes gems for every draw.
 struct GemDesk : ShopDesk {
     Future<VoPurchase::Result> purchaseGacha(const GachaService::GachaPurchaseRequest& request) override {
-        VoPurchase::Result result({VoPurchase::Request::MarketType::Gacha, request.gachaInfoId, 1, request.costInfo.id}, {});
-        result.transactionSuccess = MainBaseServices::wallet().useDiamond(request.getCostProduct().priceAsInt(), true, true);
+        VoPurchase::Result result(
+            {VoPurchase::Request::MarketType::Gacha, request.gachaInfoId, 1, request.costInfo.id}, {});
+        result.transactionSuccess =
+            MainBaseServices::wallet().useDiamond(request.getCostProduct().priceAsInt(), true, true);
         return result.toFuture();
     }
     bool subscribe(const std::string&, LocalRewardDispatcher::Result&) override { return false; }
@@ -41,7 +43,8 @@ struct Tally {
     int ordinaryCount = 0;
     List<int> longestWait;  // for something as good as each guarantee
 
-    Tally(GachaService& gacha, const VoGachaInfo& banner, int draws) : longestWait(banner.guaranteePools.size()) {
+    Tally(GachaService& gacha, const VoGachaInfo& banner, int draws)
+        : longestWait(banner.guaranteePools.size()) {
         auto record = gacha.getGachaRecord(banner.gachaId);
         List<int> waits = longestWait;
         for (auto& reward : gacha.getGachaReward(banner, draws)) {
@@ -136,10 +139,13 @@ TEST_F(Gacha, InAHundredThousandDrawsTheSharesAreThoseShownAndNoGuaranteeIsLate)
         for (int i = 0; i < std::ssize(tally.longestWait); ++i)
             EXPECT_EQ(tally.longestWait[i], info->guaranteePools[i].triggerDrawCount);
 
-        for (auto& grade : RewardGroupInfo::manager().get(info->rewardGroupId)->getRewardItemDropRateGroupByGrade())
+        for (auto& grade :
+             RewardGroupInfo::manager().get(info->rewardGroupId)->getRewardItemDropRateGroupByGrade())
             for (auto [id, shown] : grade.name_Rate_Dict) {
                 double deviation = std::sqrt(shown.rate * (1 - shown.rate) / tally.ordinaryCount);
-                EXPECT_NEAR(double(tally.ordinary[nameOf(*shown.info)]) / tally.ordinaryCount, shown.rate, 4 * deviation) << id;
+                EXPECT_NEAR(double(tally.ordinary[nameOf(*shown.info)]) / tally.ordinaryCount, shown.rate,
+                            4 * deviation)
+                    << id;
             }
     }
 }

@@ -23,7 +23,9 @@ struct Doorman : IServiceEventOnPlayerLoggedIn,
     void onPlayerDailyLoggedIn(Record, Record) override { heard += "day "; }
     void onPlayerWeeklyLoggedIn(Record, Record) override { heard += "week "; }
     void onPlayerMonthlyLoggedIn(Record, Record) override { heard += "month "; }
-    void onPlayerLoggedIn(Record last, Record now) override { heard += formatText("{0}>{1}", last.loginCount, now.loginCount); }
+    void onPlayerLoggedIn(Record last, Record now) override {
+        heard += formatText("{0}>{1}", last.loginCount, now.loginCount);
+    }
 };
 
 struct Login : Economy {
@@ -47,8 +49,9 @@ struct Login : Economy {
 TEST_F(Login, TellsOfEachNewDayWeekAndMonth) {
     EXPECT_EQ(logIn(), "day week month 0>1");
     const std::pair<DateTime, const char*> logins[] = {
-        {{2026, 12, 15, 23, 59}, "1>1"},    {{2026, 12, 20}, "day 1>2"},          {{2026, 12, 21}, "day week 2>3"},
-        {{2026, 12, 31}, "day week 3>4"},   {{2027, 1, 1}, "day month 4>5"},      {{2027, 2, 1}, "day week month 5>6"},
+        {{2026, 12, 15, 23, 59}, "1>1"},  {{2026, 12, 20}, "day 1>2"},
+        {{2026, 12, 21}, "day week 2>3"}, {{2026, 12, 31}, "day week 3>4"},
+        {{2027, 1, 1}, "day month 4>5"},  {{2027, 2, 1}, "day week month 5>6"},
     };
     for (auto [time, heard] : logins) {
         now = time;

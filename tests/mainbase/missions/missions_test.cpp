@@ -93,7 +93,8 @@ TEST_F(Missions, AWrongClaimFailsAndPaysNothing) {
     missions.claimMissionReward("achievement", 0, false);
     auto before = currentEntry();
     EXPECT_EQ(missions.claimMissionReward("achievement", 0, false).errorMessage, "Reward already claimed");
-    for (int index : {-1, 2, 5}) EXPECT_TRUE(missions.claimMissionReward("achievement", index, false).hasError);
+    for (int index : {-1, 2, 5})
+        EXPECT_TRUE(missions.claimMissionReward("achievement", index, false).hasError);
     EXPECT_TRUE(missions.claimMissionReward("nobody", 0, false).hasError);
     EXPECT_TRUE(missions.claimMissionGroupPointReward_All("daily", 3).hasError);
     EXPECT_EQ(currentEntry(), before);

@@ -109,9 +109,11 @@ TEST_F(CharacterUpgrades, AQuickMergeUsesEachFreshCharacterOnce) {
     EXPECT_EQ(writes, 1);
     ASSERT_EQ(risen.size(), 2u);
     EXPECT_EQ(risen[1].grade(), 20);
-    EXPECT_THAT(screens->toasts, ElementsAre(testing::_, "character_1 CharacterMergeInteractor.QuickMergeFail"));
+    EXPECT_THAT(screens->toasts,
+                ElementsAre(testing::_, "character_1 CharacterMergeInteractor.QuickMergeFail"));
 
-    for (int round = 0; round < 2; ++round) upgrades.tryQuickMergeAndSave(upgrades.findQuickMergeSet(nullptr, true), risen);
+    for (int round = 0; round < 2; ++round)
+        upgrades.tryQuickMergeAndSave(upgrades.findQuickMergeSet(nullptr, true), risen);
     EXPECT_EQ(risen.back().grade(), 30);
     EXPECT_FALSE(upgrades.anyCharacterAbleToUpgrade().value());
 }

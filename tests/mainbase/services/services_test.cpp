@@ -44,7 +44,8 @@ TEST_F(Services, FreeGoldIsSpentBeforePaidGold) {
     setAmount(GOLD, 100);
     setAmount(PAID_GOLD, 80);
     List<std::int64_t> told;
-    auto handle = wallet.currencyChangedEvent().register_([&](auto& record) { told.push_back(record.amount()); });
+    auto handle =
+        wallet.currencyChangedEvent().register_([&](auto& record) { told.push_back(record.amount()); });
     writes = 0;
 
     for (int cost : {181, 0, -5}) EXPECT_FALSE(wallet.useGold(cost, true, true)) << cost;
@@ -60,7 +61,8 @@ TEST_F(Services, FreeGoldIsSpentBeforePaidGold) {
 }
 
 TEST_F(Services, GoldAndGemsThatComeInAreCounted) {
-    for (int key : {GOLD, PAID_GOLD, PAID_GEMS, ESSENCE, REVIVE_TOKENS}) EXPECT_TRUE(wallet.addCurrency(key, 7, false));
+    for (int key : {GOLD, PAID_GOLD, PAID_GEMS, ESSENCE, REVIVE_TOKENS})
+        EXPECT_TRUE(wallet.addCurrency(key, 7, false));
     EXPECT_TRUE(wallet.addCurrency(GOLD, -7, false));
     EXPECT_FALSE(wallet.addCurrency(0, 7, false));
     EXPECT_EQ(counter("goldReceiveCount"), 14u);
@@ -110,8 +112,10 @@ TEST_F(Services, EnergyTellsHowLongUntilThereIsMore) {
     EXPECT_FALSE(energy.isFreeEnergyAdAvailable().value());
 
     wait(0.25);
-    EXPECT_EQ(energy.getEnergyNextAmountRefillRemainTime(EnergyService::STAMINA, now.unixMilliseconds()), 5 * MINUTE);
-    EXPECT_EQ(energy.getEnergyNextAmountRefillRemainTime(CHARACTER_ADS, now.unixMilliseconds()), (8 * 60 + 45) * MINUTE);
+    EXPECT_EQ(energy.getEnergyNextAmountRefillRemainTime(EnergyService::STAMINA, now.unixMilliseconds()),
+              5 * MINUTE);
+    EXPECT_EQ(energy.getEnergyNextAmountRefillRemainTime(CHARACTER_ADS, now.unixMilliseconds()),
+              (8 * 60 + 45) * MINUTE);
     wait(9);
     restart();
     EXPECT_TRUE(energy.isFreeEnergyAdAvailable().value());

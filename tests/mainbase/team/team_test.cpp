@@ -65,8 +65,10 @@ TEST_F(Team, WhatWouldBreakItIsRefused) {
 TEST_F(Team, ListenersHearOfAMemberThatHasChanged) {
     std::string told;
     RegistrationGroup handles;
-    handles += team.mainCharacterChangedObservable().register_([&](auto& main) { told += "main" + toText(main.level); });
-    handles += team.supportCharacterChangedEvent().register_([&](auto& all) { told += "support" + toText(all[1].level); });
+    handles += team.mainCharacterChangedObservable().register_(
+        [&](auto& main) { told += "main" + toText(main.level); });
+    handles += team.supportCharacterChangedEvent().register_(
+        [&](auto& all) { told += "support" + toText(all[1].level); });
     for (auto character : {dormitory.getDormmate(0), dormitory.getDormmate(2), addCharacter("character_1")}) {
         character.level = 7;
         dormitory.updateCharacterRec(character, false);
@@ -115,11 +117,14 @@ TEST_F(Team, GearAndTalentsCountForEveryMember) {
     team.equipGear(addGear("Gloves1", 31, 4));
     team.equipGear(addGear("Armor1"));
 
-    auto [health, attack] = TeamStatCalculator::getTeamCharacterBaseStat(team.getMainCharacter(), team.getSupportCharacters());
+    auto [health, attack] =
+        TeamStatCalculator::getTeamCharacterBaseStat(team.getMainCharacter(), team.getSupportCharacters());
     EXPECT_GT(health, 0);
-    EXPECT_EQ(team.getTeamHpAndAtk(), (TeamSharedStat{1.5f * (health + 3 * (200 + 30)), attack + 3 * (18 + 111 + 5)}));
+    EXPECT_EQ(team.getTeamHpAndAtk(),
+              (TeamSharedStat{1.5f * (health + 3 * (200 + 30)), attack + 3 * (18 + 111 + 5)}));
     EXPECT_TRUE(log.has("UnSupported Modifier Apply Type, Attack,PercentMult,9"));
-    EXPECT_EQ(TeamStatCalculator::getTeamTotalBaseStat_Version4(team.getMainCharacter(), team.getSupportCharacters(), team.teamGears()),
+    EXPECT_EQ(TeamStatCalculator::getTeamTotalBaseStat_Version4(
+                  team.getMainCharacter(), team.getSupportCharacters(), team.teamGears()),
               (TeamSharedStat{health + 3 * (200 + 30), attack + 3 * (18 + 5)}));
     EXPECT_EQ(team.getTeamSharedBaseStatInfo().computedBaseStat(false, true), (TeamSharedStat{30, 5}));
 }
