@@ -39,7 +39,8 @@ void openSave(const std::filesystem::path& folder) {
     } catch (const std::exception&) {
         Log::caught("the player's folder");
     }
-    if (!isFree) throw Exception("Gloamrun is already running");  // each copy would wipe out the other's progress
+    if (!isFree)
+        throw Exception("Gloamrun is already running");  // each copy would wipe out the other's progress
     try {
         Preferences::get().open(folder / "preferences");
     } catch (const std::exception&) {

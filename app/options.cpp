@@ -22,8 +22,11 @@ Options Options::read(std::span<char* const> words) {
     Options options;
     const std::map<std::string, bool*> switches = {
         {"--help", &options.help}, {"--headless", &options.headless}, {"--develop", &options.develop}};
-    const std::map<std::string, std::string*> texts = {{"--language", &options.language}, {"--data", &options.data},
-        {"--settings", &options.settings}, {"--stage", &options.stage}, {"--picture", &options.picture}};
+    const std::map<std::string, std::string*> texts = {{"--language", &options.language},
+                                                       {"--data", &options.data},
+                                                       {"--settings", &options.settings},
+                                                       {"--stage", &options.stage},
+                                                       {"--picture", &options.picture}};
 
     for (std::size_t i = 0; i < words.size(); ++i) {
         const std::string word = words[i];
@@ -37,7 +40,8 @@ Options Options::read(std::span<char* const> words) {
             *texts.at(word) = value();
         } else if (word == "--frames") {
             options.frames = runtime::parseNumber<int>(value());
-            if (options.frames.value_or(-1) < 0) throw ArgumentException("--frames needs a count of 0 or more");
+            if (options.frames.value_or(-1) < 0)
+                throw ArgumentException("--frames needs a count of 0 or more");
         } else {
             throw ArgumentException("Unknown option " + word);
         }

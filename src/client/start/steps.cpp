@@ -144,7 +144,8 @@ void UIInitializationState::onExit(const GameStateID*) {
 void LandingState::_onEnter() {
     // Better to learn it now than after the first run.
     if (!runtime::Preferences::get().save())
-        throw Exception("The folder of the save cannot be written: " + runtime::Preferences::get().file().string());
+        throw Exception("The folder of the save cannot be written: " +
+                        runtime::Preferences::get().file().string());
 
     LoadingUI::instance().showPanelLocalized("Loading_Landing", false);
     if (auto told = castPtr<UIInitializationState::Param>(stateParam))
