@@ -17,7 +17,8 @@
 //   use       the object begins as a copy of another tree
 //   set       changes what is there: fields of a component by its class, objects below by their path
 //
-// What "set" takes may also stand beside it. There, a component that is missing is added:
+// What "set" takes may also stand beside it. There, a component that is missing is added, and null takes
+// one away:
 //
 //   {"use": "UI/Kit/Button", "name": "yes", "Label": {"text": "Yes"}, "@icon": {"active": false}}
 //
