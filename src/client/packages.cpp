@@ -2,6 +2,7 @@
 
 #include "battle/packages.h"
 #include "data/packages.h"
+#include "flow/packages.h"
 #include "platform/packages.h"
 #include "runtime/packages.h"
 #include "ui/packages.h"
@@ -13,6 +14,7 @@ void registerGame() {
     registerPlatform();
     registerUI();
     registerData();
+    registerFlow();
     registerBattle();
 }
 
