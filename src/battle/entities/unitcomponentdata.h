@@ -20,7 +20,7 @@ public:
     virtual ~UnitComponentData() = default;
 
     // The name of its class.
-    std::string name() const { return typeName(typeid(*this)); }
+    virtual std::string name() const { return typeName(typeid(*this)); }
 
     UnitEntity owner() const { return _owner; }
     // The world calls it when it stores the component, and with the zero handle when it takes it away.

@@ -50,9 +50,9 @@ UnitEntity createEntity(UnitEntity::Tag tag) {
 
 void destroyEntity(UnitEntity unitEntity) {
     UnitEntityData& slot = getUnSafe(unitEntity.index);
-    slot.archetypeData = nullptr;
-    slot.world = {};
-    table().all.remove(unitEntity.index, false, false);
+    std::int32_t version = slot.version;
+    table().all.remove(unitEntity.index, true, false);
+    slot.version = version;  // the list has wiped it, and old handles would fit again
 }
 
 int slotCount() { return table().size; }

@@ -3,6 +3,7 @@
 #include "battle/combat/combateffectsystem.h"
 #include "battle/combat/damagesystem.h"
 #include "battle/effects/areaindicator.h"
+#include "battle/equipment/equipmentsystem.h"
 #include "battle/monsters/monsterattack.h"
 #include "battle/systems/buffsystem.h"
 #include "battle/systems/characterstatsystem.h"
@@ -10,10 +11,12 @@
 #include "battle/systems/expiresystem.h"
 #include "battle/systems/levelsystem.h"
 #include "battle/systems/unitsystemmanager.h"
+#include "battle/team/membercharactersystem.h"
 
 namespace Tavik {
 
 List<Ptr<UnitSystem>> createUnitSystems() {
+    // clang-format off
     return {
         makePtr<DamageSystem>(),
         makePtr<BuffSystem>(),
@@ -23,14 +26,15 @@ List<Ptr<UnitSystem>> createUnitSystems() {
         // makePtr<DropItemSystem>(),
         makePtr<ExpireSystem>(),
         makePtr<LevelSystem>(),
-        // makePtr<CharacterEquipmentSystem>(),
+        makePtr<CharacterEquipmentSystem>(),
         // makePtr<CharacterSkillSystem>(),
         // makePtr<CharacterUltimateSystem>(),
         // makePtr<DynamicSkillSystem>(),
-        // makePtr<MemberCharacterSystem>(),
+        makePtr<MemberCharacterSystem>(),
         makePtr<AttackAreaIndicatorSystem>(),
         makePtr<MonsterAttackSystem>(),
     };
+    // clang-format on
 }
 
 }

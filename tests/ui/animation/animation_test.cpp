@@ -53,9 +53,10 @@ struct Unseen : Looks, testing::WithParamInterface<Vocabulary> {
 INSTANTIATE_TEST_SUITE_P(
     All, Unseen,
     testing::Values(Vocabulary{Moves::CLIPS, "animationPlay", "animationEndCallback"},
-                    Vocabulary{R"("ViewAnimatorBinder": {"callbackOnFinish": true}, "Animator": {"controller": {
+                    Vocabulary{
+                        R"("ViewAnimatorBinder": {"callbackOnFinish": true}, "Animator": {"controller": {
                                    "states": {"out": {"clip": {"tracks": {"x": [[0.5, 1]]}}}}}})",
-                               "animatorState", "animationEndCallback"},
+                        "animatorState", "animationEndCallback"},
                     Vocabulary{R"("UniformScaleTweenBinder": {"tweenId": "out", "scaleCurve": [[0.5, 1]]})",
                                "playTween", "tweenEndCallback"}),
     [](auto& info) { return info.param.play; });
@@ -133,12 +134,15 @@ TEST_F(Moves, AStateWithAClipShowsItsChildAfterwardsUnlessAnotherOvertakesIt) {
 }
 
 TEST_F(Moves, AFlipBookWrapsAsItIsTold) {
-    for (auto [mode, expected] : {std::pair{"Once", "cdppppp"}, {"Loop", "cdpcdpc"}, {"PingPong", "cdppdcc"}}) {
-        auto& view = show(R"("Image": {}, "ViewSpriteSheetImageEnableAnimation": {"duration": 3, "wrapMode": ")" +
-                          std::string(mode) + R"(", "sprites": ["UI/Kit[card]", "UI/Kit[dot]", "UI/Kit[pill]"]})");
+    for (auto [mode, expected] :
+         {std::pair{"Once", "cdppppp"}, {"Loop", "cdpcdpc"}, {"PingPong", "cdppdcc"}}) {
+        auto& view =
+            show(R"("Image": {}, "ViewSpriteSheetImageEnableAnimation": {"duration": 3, "wrapMode": ")" +
+                 std::string(mode) + R"(", "sprites": ["UI/Kit[card]", "UI/Kit[dot]", "UI/Kit[pill]"]})");
         std::string seen;
         driver.pass(0.5, 0.1);
-        for (int i = 0; i < 7; ++i, driver.pass(1, 0.1)) seen += view.get<runtime::Image>()->sprite->name()[0];
+        for (int i = 0; i < 7; ++i, driver.pass(1, 0.1))
+            seen += view.get<runtime::Image>()->sprite->name()[0];
         EXPECT_EQ(seen, expected);
     }
 }

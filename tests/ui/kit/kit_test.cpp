@@ -20,7 +20,7 @@ struct Kit : Looks {
         auto scale = [&] { return driver.at(frame, "paper").transform().localScale().x; };
 
         auto first = dialog.enquire(1);
-        driver.waitUntilShown(frame);
+        driver.step(2);
         EXPECT_LT(scale(), 1);
         auto second = dialog.enquire(2);
         driver.pass(0.3);
@@ -105,20 +105,22 @@ TEST_F(Kit, AllPartsOfTheSamplerAreWorkedThroughTheirElements) {
     set("price", "20");
     tabs.setSequence({0, 1, 2, 3});
     tabs.select(0);
-    answers.addElement().setButtonByStyle({.text = "Noch einmal versuchen",
-                                           .iconName = "Atlas/ATLAS_CommonIcon[Common-icon-ads]"});
+    answers.addElement().setButtonByStyle(
+        {.text = "Noch einmal versuchen", .iconName = "Atlas/ATLAS_CommonIcon[Common-icon-ads]"});
     for (int i = 0; i < 18; ++i) {
         Item& item = items.addElement();
         item.setCurrentState(std::array{"Gray", "Green", "Blue", "Purple", "Orange", "Red"}[i % 6]);
         item.icon.setSpriteName("Atlas/ATLAS_GameItemBox[blueprint_gloves]");
     }
-    driver.show(runtime::AssetFile{{}, {}, gameAssets() + "/../tests/ui/kit/Sampler.tree.json"}.text(), element);
+    driver.show(runtime::AssetFile{{}, {}, gameAssets() + "/../tests/ui/kit/Sampler.tree.json"}.text(),
+                element);
 
     driver.tap("View", "gold");
     EXPECT_EQ(calls, Calls{"gold"});
     EXPECT_FALSE(driver.canTap("View", "asleep"));
     driver.tap("View", "tabs/2");
-    EXPECT_EQ(tabs.tryGetElement(2)->currentState(), ActiveInactiveState::active);
+    EXPECT_EQ(driver.sprite("View", "tabs/0"), "gray button");
+    EXPECT_EQ(driver.sprite("View", "tabs/2"), "blue button");
     driver.tap("View", "music");
     driver.tap("View", "sounds");
     EXPECT_TRUE(sounds.currentValue() && !music.currentValue());
@@ -134,6 +136,8 @@ TEST_F(Kit, AllPartsOfTheSamplerAreWorkedThroughTheirElements) {
     driver.pressKey("right");
     driver.pass(0.5);
     if (auto* file = std::getenv("KIT_PICTURE")) driver.savePicture(file);
+    driver.tap("View", "order");
+    EXPECT_TRUE(driver.canTap("View", "=By grade"));
 }
 
 }

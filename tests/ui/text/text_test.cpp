@@ -89,7 +89,8 @@ TEST_F(Texts, FontsOfOtherLanguagesFallBackOnSystemFontsOfTheirName) {
     runes->name = "Runes SDF";
     FontManager::handleLocalizationFontLoaded("a", runes, ZephLanguage::english());
     EXPECT_TRUE(runes->fallbacks().empty());
-    for (int i = 0; i < 2; ++i) FontManager::handleLocalizationFontLoaded("a", runes, {"Elvish", "_el", "Elvish"});
+    for (int i = 0; i < 2; ++i)
+        FontManager::handleLocalizationFontLoaded("a", runes, {"Elvish", "_el", "Elvish"});
     ASSERT_EQ(runes->fallbacks().size(), 1u);
     EXPECT_EQ(runes->fallbacks()[0]->name, "Runes Bold_OS");
 }
@@ -108,8 +109,11 @@ TEST_F(Texts, AMaterialThatCannotFollowItsFontStaysAndTheTextIsShown) {
 }
 
 TEST(TextTemplates, OnlyNamesInBracesAreVariables) {
-    for (auto [text, expected] : {std::pair{"a{b}c{d}", "a<b>c<d>"}, {"{}x}{", "{}x}{"}, {"{{a}", "<{a>"},
-                                  {"{}{a}", "{}<a>"}, {"", ""}}) {
+    for (auto [text, expected] : {std::pair{"a{b}c{d}", "a<b>c<d>"},
+                                  {"{}x}{", "{}x}{"},
+                                  {"{{a}", "<{a>"},
+                                  {"{}{a}", "{}<a>"},
+                                  {"", ""}}) {
         TextTemplateHelper::Template pieces{"old"};
         TextTemplateHelper::parseVariables(text, pieces,
                                            [&](auto& name, int slot) { pieces[slot] = "<" + name + ">"; });
@@ -143,18 +147,24 @@ TEST_F(Texts, SpansAreWrittenInEveryFormat) {
         TimerFormat format;
         const char *pattern, *expected;
     };
-    for (auto& c : {Case{9.99, SecondsFull, "", "9"}, {9.99, SecondsFrac1, "", "10.0"},
-                    {1.05, SecondsFrac3Localized, "", "1.050s"}, {86700, Largest2DayHourMin, "", "1d 0h "},
-                    {40, Largest3DayHourMin, "", "0m "}, {0, Largest3DayHourMinSec, "", "0s"},
-                    {3723, Custom, "HH:MM:SS", "01:02:03"}, {190800, Custom, "D\\D HHh\\", "2D 05h"},
+    for (auto& c : {Case{9.99, SecondsFull, "", "9"},
+                    {9.99, SecondsFrac1, "", "10.0"},
+                    {1.05, SecondsFrac3Localized, "", "1.050s"},
+                    {86700, Largest2DayHourMin, "", "1d 0h "},
+                    {40, Largest3DayHourMin, "", "0m "},
+                    {0, Largest3DayHourMinSec, "", "0s"},
+                    {3723, Custom, "HH:MM:SS", "01:02:03"},
+                    {190800, Custom, "D\\D HHh\\", "2D 05h"},
                     {7140, Custom, "HHHH MMM", "21 5959"}})
-        EXPECT_EQ(TimerFormatter::format(TimeSpan::fromSeconds(c.seconds), c.format, TimerFormatter::parse(c.pattern)),
+        EXPECT_EQ(TimerFormatter::format(TimeSpan::fromSeconds(c.seconds), c.format,
+                                         TimerFormatter::parse(c.pattern)),
                   c.expected);
     EXPECT_THROW(TimerFormatter::format({}, Binder), NotSupportedException);
 }
 
 TEST_F(Texts, ACountdownGoesOnUnseenPausesWhenToldAndEndsOnce) {
-    auto& view = show(R"("Label": {}, "ViewTimerBinder": {}, "Image": {}, "ViewTimerImageFillBinder": {"invert": true},
+    auto& view =
+        show(R"("Label": {}, "ViewTimerBinder": {}, "Image": {}, "ViewTimerImageFillBinder": {"invert": true},
                          "kids": [{"name": "game", "box": "fill", "Label": {}, "ViewScaledTimerBinder": {}}])");
     Time::setTimeScale(0);
     driver.step();
@@ -182,7 +192,8 @@ TEST_F(Texts, ACountdownGoesOnUnseenPausesWhenToldAndEndsOnce) {
 
 TEST_F(Texts, ATypewriterRestsAfterASentenceAndTellsEachEndOnce) {
     set("text", "");
-    auto& label = labelOf(show(R"("Label": {}, "ViewTypeWriterBinder": {"charsPerSecond": 10, "animationEndCallback": true})"));
+    auto& label = labelOf(
+        show(R"("Label": {}, "ViewTypeWriterBinder": {"charsPerSecond": 10, "animationEndCallback": true})"));
     driver.step(2);
     listen("animationEndCallback");
     set("text", "Hü. Go");
@@ -208,17 +219,19 @@ TEST_F(Texts, ATypewriterRestsAfterASentenceAndTellsEachEndOnce) {
 }
 
 TEST_F(Texts, EffectsChooseWhichCharactersAreSeen) {
-    for (auto [effect, expected] : {
-             std::pair{R"("SdfTextLoadingDotEffectBinder": {"wrapMode": "Loop"})", "a ab abc abcd a ab "},
-             {R"("ViewSdfTextTypeWriterBinder": {"charsPerSecond": 1})", " a ab abc abcd abcd "},
-             {R"("SdfTextCharacterScrollingMaskEffectBinder": {"interval": 1, "wrapMode": "PingPong", "paddingLR": [1]})",
-              "b c d d c b "}}) {
+    for (
+        auto [effect, expected] :
+        {std::pair{R"("SdfTextLoadingDotEffectBinder": {"wrapMode": "Loop"})", "a ab abc abcd a ab "},
+         {R"("ViewSdfTextTypeWriterBinder": {"charsPerSecond": 1})", " a ab abc abcd abcd "},
+         {R"("SdfTextCharacterScrollingMaskEffectBinder": {"interval": 1, "wrapMode": "PingPong", "paddingLR": [1]})",
+          "b c d d c b "}}) {
         auto& label = labelOf(show(R"("Label": {"text": "abcd"}, )" + std::string(effect)));
         label.setText("abcd");
         std::string seen;
         driver.pass(0.5, 0.1);
         for (int i = 0; i < 6; ++i, driver.pass(1, 0.1))
-            seen += label.text().substr(label.look.firstVisibleCharacter, label.look.maxVisibleCharacters) + " ";
+            seen +=
+                label.text().substr(label.look.firstVisibleCharacter, label.look.maxVisibleCharacters) + " ";
         EXPECT_EQ(seen, expected);
     }
 }
