@@ -31,6 +31,7 @@ protected:
     void unregisterTemplates() override;
     Ref<SceneObject> getTemplateInstance(int index, const MapEntry& content) override;
     void returnTemplateInstance(SceneObject& instance) override;
+    void releaseElements(bool releaseAll) override;
     void handleUpdate(int index, const MapEntry& newValue, const MapEntry& oldValue) override;
 
 private:
