@@ -6,6 +6,7 @@
 #include "ui/animation/animatorbinder.h"
 #include "ui/animation/onactivation.h"
 #include "ui/animation/tweens.h"
+#include "ui/animation/skeletongraphic.h"
 
 namespace Tavik {
 
@@ -17,6 +18,7 @@ void registerAnimationBinders() {
     ComponentTypes::add<AnchoredPositionTweenBinder, AnchoredDestPositionTweenBinder, AnchorMinMaxTweenBinder,
                         RotationTweenBinder, ScaleTweenBinder, UniformScaleTweenBinder,
                         ViewImageFillTweenBinder>();
+    ComponentTypes::add<LayoutScaleTweenBinder, LayoutUniformScaleTweenBinder, SkeletonGraphicBinder>();
 }
 
 }

@@ -8,6 +8,7 @@
 #include "ui/controls/triggers/audiotrigger.h"
 #include "ui/controls/valuebinders.h"
 #include "ui/packages.h"
+#include "ui/controls/draggablelongpress.h"
 
 namespace Tavik {
 
@@ -22,6 +23,7 @@ void registerControls() {
     ComponentTypes::add<ViewScrollRectBinder, ViewPinchableScrollRectBinder, PinchInputDetector,
                         PinchableScrollRect>();
     ComponentTypes::add<ViewAnimationEventTrigger, ViewAudioEventTrigger>();
+    ComponentTypes::add<ViewDraggableLongPressBinder, ViewTextDropdownBinder>();
 }
 
 }

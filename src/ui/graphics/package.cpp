@@ -8,6 +8,8 @@
 #include "ui/graphics/spritebinder.h"
 #include "ui/graphics/statefullooks.h"
 #include "ui/graphics/worldbinders.h"
+#include "ui/graphics/canvasbinders.h"
+#include "ui/graphics/statefulobjects.h"
 
 namespace Tavik {
 
@@ -23,6 +25,8 @@ void registerGraphicBinders() {
     ComponentTypes::add<ViewRawImageBinder, ViewAspectFittedRawImageBinder, ViewRawImageMaterialBinder>();
     ComponentTypes::add<ViewRectBinder, TransformScaleBinder, ViewCutoutMaskBinder>();
     ComponentTypes::add<ParticleSystemBinder, ColliderBinder, ColliderInteractableBinder>();
+    ComponentTypes::add<VoStatefulUIColor, VoStatefulUIImage, VoStatefulGroup, VoStatefulGroupBinder>();
+    ComponentTypes::add<ViewCanvasBinder, RayCastTargetBinder, ViewSiblingIndexBinder, ViewBehaviorBinder, ViewSlicedFillImageColorBinder, ViewMaterialBinder>();
 
     BaseSpriteBinder::setSpriteLoader(AssetManager::getSprite);
     BaseSpriteBinder::setSpriteAsyncLoader(AssetManager::getSpriteAsync);

@@ -9,6 +9,8 @@
 #include "ui/lists/window/gridlist.h"
 #include "ui/lists/window/linelist.h"
 #include "ui/lists/window/scrollbinders.h"
+#include "ui/lists/statefullist.h"
+#include "ui/lists/window/layoutlists.h"
 
 namespace Tavik {
 
@@ -22,6 +24,7 @@ void registerLists() {
     ComponentTypes::add<ViewAlphaTweenedActivation, ViewPositionTweenedActivation>();
     ComponentTypes::add<CanvasGroupAlphaTween, ColorAlphaTween, PositionFromTween, PositionToTween,
                         ScaleTween>();
+    ComponentTypes::add<ViewStatefulTemplateListBinder, ViewInfiniteListLayoutGroupBinder, ViewInfiniteGridListLayoutGroupBinder>();
 }
 
 }

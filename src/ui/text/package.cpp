@@ -5,6 +5,7 @@
 #include "ui/text/effects/typewriter.h"
 #include "ui/text/textbinder.h"
 #include "ui/text/timers/timerbinders.h"
+#include "ui/text/effects/textscroll.h"
 
 namespace Tavik {
 
@@ -17,6 +18,7 @@ void registerTexts() {
                         ViewTimerSlicedFilledImageBinder>();
     ComponentTypes::add<ViewTypeWriterBinder, ViewSdfTextTypeWriterBinder, SdfTextLoadingDotEffectBinder,
                         SdfTextCharacterScrollingMaskEffectBinder, ViewStatefulSdfTextMaterialBinder>();
+    ComponentTypes::add<TextScrollBinder>();
 }
 
 }

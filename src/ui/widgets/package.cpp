@@ -7,6 +7,10 @@
 #include "ui/widgets/layouts.h"
 #include "ui/widgets/rearranging.h"
 #include "ui/widgets/rectfollowing.h"
+#include "ui/widgets/holefollower.h"
+#include "ui/widgets/refreshlayout.h"
+#include "ui/choice/segmentbinders.h"
+#include "ui/choice/viewcarousel.h"
 
 namespace Tavik {
 
@@ -19,6 +23,8 @@ void registerWidgets() {
     ComponentTypes::add<HoverGraphic, SelectedGraphic, GraphicFlipEffect, EnableOnCreated>();
     ComponentTypes::add<ScrollViewDeselectOnDrag, ScrollViewMergeWithParentScrollView>();
     ComponentTypes::add<RectFollowingTarget, RectFollower>();
+    ComponentTypes::add<HoleFollower, RefreshLayoutGroupBinder, ListBinderLayout>();
+    ComponentTypes::add<ViewCarousel, ViewCarouselBinder, ViewStatefulSegmentBinder, ViewStatefulSegmentButtonBinder>();
 }
 
 }
