@@ -40,7 +40,9 @@ static void winFirstChapter() {
     auto& chapter = *ChapterInfo::manager().values()[0];
     for (auto& stage : chapter.stages) {
         DungeonResult win;
-        WIN
+        win.stageId = stage.stageId;
+        win.chapterId = chapter.chapterId;
+        win.isVictory = true;
         MainBaseServices::adventure().postFromDungeonResult(win, true);
     }
 }

@@ -14,7 +14,6 @@
 #include "platform/assets/assetmanager.h"
 #include "platform/audio/audio.h"
 #include "runtime/time.h"
-#include "screens/router/menuscreens.h"
 #include "screens/router/popups.h"
 #include "ui/text/fontchanger.h"
 #include "ui/text/fontmanager.h"
@@ -90,7 +89,6 @@ void MainMenuGameFlowState::onEnter() {
 
 void MainMenuGameFlowState::enter() {
     Time::setTimeScale(1);  // a run may have ended in a pause
-    installMenuScreens();
     auto& gateway = PlayerDataGateway::getOrCreateInstance();
     PersistentServices::initializeServices(gateway);
     MainBaseServices::initializeServices(gateway);
@@ -144,7 +142,7 @@ void MainMenuGameFlowState::welcomePlayer() {
     if (auto result = waitingResult()) {
         saveDungeonResult(*result);
         clearResult();
-        RatingPopupUIPanel::tryShow();
+        // TO COME: RatingPopupUIPanel::tryShow();
     }
     ServiceEvent::onMainBaseUIEnter();
     MainBaseServices::getService<DailyLoginService>().doPlayerLogin();

@@ -1,8 +1,8 @@
 #pragma once
 // The upper edge of the main menu: the account's level, stamina, gold and gems. A tap on an amount leads to
 // where there is more, and sparks fly when one rises.
-#include "gameui/elements/busybuttonelement.h"
-#include "gameui/elements/timertextelement.h"
+#include "ui/controls/busybutton.h"
+#include "ui/text/timers/timertext.h"
 #include "ui/panel/registry.h"
 
 namespace Tavik {

@@ -1,19 +1,13 @@
 #include "screens/router/menuscreens.h"
 
-#include "gameui/dialogs/quickshowmessagepopupui.h"
-#include "mainbase/services/mainbasescreens.h"
+#include "gameui/notices/mainbasenotices.h"
 #include "screens/router/popups.h"
 
 namespace Tavik {
 
 namespace {
 
-class MenuScreens final : public MainBaseScreens {
-    void showSystemMessage(VoPurchase::MessageType message) override { showMenuMessage(message); }
-    void showToast(const std::string& text, float seconds) override {
-        QuickShowMessagePopupUI::instance().showMessage(text, seconds);
-    }
-
+class MenuScreens final : public MainBaseNotices {
     void routeToDungeon(Ptr<DungeonPrepareParam> param) override { MainBaseUIRouter::routeToDungeon(param); }
 
     // ---- The popups of a login. TO COME: until they are there, each counts as closed at once.

@@ -1,6 +1,6 @@
 #include "screens/router/popups.h"
 
-#include "gameui/dialogs/compactmessagepopup.h"
+#include "gameui/notices/compactmessagepopup.h"
 
 namespace Tavik {
 

@@ -1,7 +1,7 @@
 #include "screens/settings/settingsmenu.h"
 
 #include "flow/options.h"
-#include "gameui/dialogs/confirmpopuppanelui.h"
+#include "ui/dialogs/confirmpopup.h"
 #include "gameui/settings/gamesettingpopup.h"
 #include "screens/router/popups.h"
 #include "screens/settings/languagesetting.h"
