@@ -1,6 +1,6 @@
 #pragma once
 // What many buttons of the main menu have: a red dot, and a place at which a tutorial can point.
-#include "runtime/scene.h"
+#include "runtime/transform.h"
 #include "ui/element/controls.h"
 
 namespace Tavik {
