@@ -68,7 +68,8 @@ void AdventureChoice::showChapter(const ChapterInfo& chapter) {
         _stageId.clear();
         return group.setStageRecordDesc("");
     }
-    std::string stageId = trimText(_chapter.stageId).empty() ? chapter.stages[0].stageId : _chapter.stageId;
+    std::string stageId = _chapter.stageId;
+    if (trimText(stageId).empty()) stageId = chapter.stages[0].stageId;
     auto* node = setStageSelection(stageId) ? group.getStageNodeById(stageId) : nullptr;
     group.setStageRecordDesc(getStageRecordDesc(stageId));
     group.setStageSelectedState(node ? node->index : 0);

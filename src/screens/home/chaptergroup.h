@@ -2,6 +2,7 @@
 // The middle of the home page: the chapter's name and cover, and its stages as nodes along a way.
 #include "screens/home/chapterdisplay.h"
 #include "ui/choice/selectiontoggler.h"
+#include "ui/element/controls.h"
 #include "ui/element/displays.h"
 #include "ui/element/sequence.h"
 
