@@ -1,12 +1,13 @@
 // Starts the game: in a window, or without one.
 //   gloamrun --headless --frames 120 --picture shot.png
 #include <cstdio>
-#include <string_view>
 
 #include "basics/log.h"
 #include "basics/text.h"
 #include "client/packages.h"
+#include "options.h"
 #include "runtime/assets/assets.h"
+#include "runtime/assets/tree.h"
 #include "runtime/audio/audio.h"
 #include "runtime/device/device.h"
 #include "runtime/draw/screen.h"
@@ -19,29 +20,26 @@ using namespace runtime;
 
 namespace {
 
-struct Options {
-    bool headless = false;
-    // Without a window only: how many frames to run, and the PNG file that gets what the last one shows.
-    int frames = 120;
-    std::string picture;
-};
+// Two copies on one save would wipe out each other's progress.
+void openSave() {
+    setDataFolder(userDataFolder("gloamrun"));
+    if (!lockDataFolder()) throw Exception("Gloamrun is already running");
+    Preferences::get().open(dataFolder() / "preferences");
+}
 
-bool read(int count, char** words, Options& options) {
-    for (int i = 1; i < count; ++i) {
-        std::string_view word = words[i], next = i + 1 < count ? words[i + 1] : "";
-        if (word == "--headless") {
-            options.headless = true;
-        } else if (word == "--frames" && parseNumber<int>(next)) {
-            options.frames = *parseNumber<int>(next);
-            ++i;
-        } else if (word == "--picture" && !next.empty()) {
-            options.picture = next;
-            ++i;
-        } else {
-            return false;
-        }
+void openWindow() {
+    try {
+        Screen::openWindow("Gloamrun");
+    } catch (const InvalidOperationException& error) {
+        throw Exception(error.message() + ". With --headless the game runs without one.");
     }
-    return true;
+}
+
+void openScene(std::string_view key) {
+    if (!Assets::get<SceneFile>(key))
+        throw Exception(
+            formatText("{0} is missing or broken in the folder {1}", key, Assets::root().string()));
+    Assets::loadScene(key, SceneMode::REPLACE);
 }
 
 void play(const Options& options) {
@@ -51,19 +49,19 @@ void play(const Options& options) {
     if (options.headless) {
         Screen::openHidden();  // and without the player's files, which a test run must not touch
     } else {
-        setDataFolder(userDataFolder("gloamrun"));
-        Preferences::get().open(dataFolder() / "preferences");
-        Screen::openWindow("Gloamrun");
+        openSave();
+        openWindow();
     }
-    Assets::loadScene("Scenes/First", SceneMode::REPLACE);
+    openScene("Scenes/First");
     if (options.headless) {
-        Runtime::steps(options.frames, 1.0 / Time::targetFrameRate());
+        Runtime::steps(options.frames.value_or(120), 1.0 / Time::targetFrameRate());
         if (!options.picture.empty()) Screen::savePicture(options.picture);
     } else {
         Audio::open();
         Runtime::run();
     }
     Runtime::shutDown();
+    Preferences::get().flush();
     Audio::close();
     Screen::close();
 }
@@ -72,15 +70,21 @@ void play(const Options& options) {
 
 int main(int count, char** words) {
     Options options;
-    if (!read(count, words, options)) {
-        std::fprintf(stderr, "Usage: %s [--headless] [--frames N] [--picture FILE]\n", words[0]);
+    try {
+        options = Options::read({words + 1, words + count});
+    } catch (const ArgumentException& mistake) {
+        std::fprintf(stderr, "%s; see --help\n", mistake.what());
         return 2;
+    }
+    if (options.help) {
+        std::fputs(Options::HELP, stdout);
+        return 0;
     }
     try {
         play(options);
         return Device::finish(words);
     } catch (...) {
-        Log::caught("start");
+        Log::error(messageOf(std::current_exception()));
         return 1;
     }
 }

@@ -76,6 +76,13 @@ SceneObject& SceneObject::makeTemplate(std::string name, SceneObject* parent) {
     return *o;
 }
 
+void SceneObject::discard(SceneComponent& ofTemplate) {
+    SceneObject& owner = ofTemplate.object();
+    if (&ofTemplate == owner._transform) throw InvalidOperationException("Every object has a transform.");
+    std::erase(owner._components, &ofTemplate);
+    delete &ofTemplate;
+}
+
 void SceneObject::discardTree(SceneObject& root) {
     for (auto* kid : root._children) discardTree(*kid);
     for (auto* c : root._components) delete c;

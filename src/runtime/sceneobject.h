@@ -104,6 +104,7 @@ public:
     static SceneObject& makeTemplate(std::string name, SceneObject* parent = nullptr);
     // Frees a tree at once, without any hook; the scene does that at the frame's end with what was destroyed.
     static void discardTree(SceneObject& root);
+    static void discard(SceneComponent& ofTemplate);  // the same for one component
 
 private:
     friend class Scene;

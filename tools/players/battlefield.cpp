@@ -15,7 +15,6 @@
 #include "flow/input/inputsystemmanager.h"
 #include "mainbase/save/playerdatagateway.h"
 #include "runtime/draw/screen.h"
-#include "runtime/draw/sprite.h"
 #include "runtime/input/input.h"
 #include "runtime/random.h"
 #include "runtime/runtime.h"
@@ -34,14 +33,6 @@ struct FieldDriver : SceneComponent {
         if (DungeonTime::enabled()) UnitSystemManager::instance().update(DungeonTime::deltaTime());
     }
     void onLateFrame() override { camera->setAt(lead->at()); }
-};
-
-// For a game that has no dynamic skills to give.
-struct NoSkills : ITeamSkills {
-    void addSkill(IDynamicSkillHolder&, UnitEntity, const DynamicSkillLevelInfo&) override {}
-    void unbindSkills(const Ptr<DynamicSkill::Deployer>&, UnitEntity) override {}
-    void addCharacterSkills(UnitEntity, int, const List<std::string>&) override {}
-    void addUltimate(UnitEntity, int, const std::string&) override {}
 };
 
 void loadTables() {
@@ -71,7 +62,6 @@ void Battlefield::loadGame() {
     AssetManager::initialize();
     loadTables();
     PlayerDataGateway::getOrCreateInstance();
-    if (!ITeamSkills::current()) ITeamSkills::current() = makePtr<NoSkills>();
 }
 
 Battlefield::Battlefield(const Setup& setup) {
@@ -166,7 +156,6 @@ void Battlefield::pass(float seconds) { frames(int(std::lround(seconds / FRAME))
 
 void Battlefield::savePicture(const std::string& file) {
     if (!Screen::isOpen()) Screen::openHidden();
-    Sprite::patience = 0;  // sharp at the first look
     Screen::savePicture(file);
 }
 

@@ -54,7 +54,7 @@ void BossUnitSkeletonAnimationController::playDieAnimation(const DamageableUnit:
 }
 
 void BossUnitSkeletonAnimationController::onLateFrame() {
-    stepFlash(DungeonTime::deltaTime(), true);
+    stepFlash(true);
     updateUnitDirection();
 }
 

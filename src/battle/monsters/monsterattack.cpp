@@ -7,8 +7,8 @@
 namespace Tavik {
 
 std::string MonsterSkillState::toText() const {
-    return formatText("MonsterSkillState {{ id = {0}, skillSourceType = {1}, level = {2} }}", id,
-                      skillSourceType(), level);
+    return "MonsterSkillState { id = " + id + ", skillSourceType = Weapon, level = " + std::to_string(level) +
+           " }";
 }
 
 Ptr<MonsterAttackComponentData> MonsterAttackComponentData::getInstance(const std::string& skillId,

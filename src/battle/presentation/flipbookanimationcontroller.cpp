@@ -65,8 +65,9 @@ void MonsterUnitFlipBookAnimationController::OnTakeEffectAnimation(const TakeEff
     apply();
 }
 
-void MonsterUnitFlipBookAnimationController::OnLateUpdate(float deltaTime, bool isVisibleThisFrame) {
+void MonsterUnitFlipBookAnimationController::OnLateUpdate(bool isVisibleThisFrame) {
     if (!DungeonTime::enabled()) return;
+    float deltaTime = DungeonTime::deltaTime();
     if (auto opacity = _flash.step(deltaTime, isVisibleThisFrame); opacity && animateHurtOpacity) {
         _values.flashOpacity = *opacity;
         apply();

@@ -20,7 +20,7 @@ public:
     void OnInitWithUnit(MonsterUnit& unit) override;
     void OnTakeEffectAnimation(const TakeEffectResult& result, Ref<Renderer> renderer) override;
     void OnUpdate(float, bool) override {}
-    void OnLateUpdate(float deltaTime, bool isVisibleThisFrame) override;
+    void OnLateUpdate(bool isVisibleThisFrame) override;
     void playSpawnAnimation() override;
     void playDieAnimation() override;
     void updateUnitDirection() override;

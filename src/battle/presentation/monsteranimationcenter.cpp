@@ -34,12 +34,11 @@ void MonsterUnitAnimationControlCenter::playDieAnimation(const DamageableUnit::D
                                           evData.murderer ? *evData.murderer : *evData.victim);
 }
 
-std::optional<float> MonsterUnitAnimationControlCenter::dueTime() const {
+bool MonsterUnitAnimationControlCenter::isDue() const {
     constexpr int FOR_ONE_FRAME = 512;
-    if (!_monsterInstanceManager) return DungeonTime::deltaTime();
+    if (!_monsterInstanceManager) return true;
     int everyFrames = _monsterInstanceManager->monsterContainerCount() / FOR_ONE_FRAME + 1;
-    if (!unit->isOnShowingChunk || unit->updatedFrame % everyFrames != 0) return std::nullopt;
-    return DungeonTime::deltaTime() * float(everyFrames);
+    return unit->isOnShowingChunk && unit->updatedFrame % everyFrames == 0;
 }
 
 void MonsterUnitAnimationControlCenter::onFrame() {
@@ -51,15 +50,15 @@ void MonsterUnitAnimationControlCenter::onFrame() {
     float height = transform().at().y + (&view == &transform() ? 0 : place.y);
     view.setLocalPosition({place, height * DEPTH_PER_HEIGHT});
 
-    if (auto time = dueTime(); time && animationController)
-        animationController->OnUpdate(*time, animRenderer->isVisible());
+    if (animationController && isDue())
+        animationController->OnUpdate(DungeonTime::deltaTime(), animRenderer->isVisible());
 }
 
 void MonsterUnitAnimationControlCenter::onLateFrame() {
     if (!unit) return;
     if (animationController) {
         constexpr int TURNS_AFTER = 10;  // frames
-        if (auto time = dueTime()) animationController->OnLateUpdate(*time, isVisibleThisFrame);
+        if (isDue()) animationController->OnLateUpdate(isVisibleThisFrame);
         if (_lastUpdateDirectionFrame + TURNS_AFTER < unit->updatedFrame) {
             _lastUpdateDirectionFrame = unit->updatedFrame;
             animationController->updateUnitDirection();
@@ -78,7 +77,7 @@ void MonsterUnitAnimationControlCenter::reportVisibility() {
 void BossUnitFlipBookAnimationController::onLateFrame() {
     isVisibleThisFrame = animRenderer && animRenderer->isVisible();
     if (!animationController) return;
-    animationController->OnLateUpdate(DungeonTime::deltaTime(), isVisibleThisFrame);
+    animationController->OnLateUpdate(isVisibleThisFrame);
     animationController->updateUnitDirection();
 }
 

@@ -14,9 +14,8 @@ public:
     virtual ~IMonsterUnitAnimationController() = default;
     virtual void OnInitWithUnit(MonsterUnit& unit) = 0;
     virtual void OnTakeEffectAnimation(const TakeEffectResult& result, Ref<Renderer> renderer) = 0;
-    // The time of both is that since their last call.
     virtual void OnUpdate(float deltaTime, bool isVisibleThisFrame) = 0;
-    virtual void OnLateUpdate(float deltaTime, bool isVisibleThisFrame) = 0;
+    virtual void OnLateUpdate(bool isVisibleThisFrame) = 0;
     virtual void playSpawnAnimation() = 0;
     virtual void playDieAnimation() = 0;
     virtual void updateUnitDirection() = 0;
@@ -40,8 +39,7 @@ public:
     bool isVisibleThisFrame = false;
 
 private:
-    // The time that the animation has to catch up on; none when it is not its turn.
-    std::optional<float> dueTime() const;
+    bool isDue() const;
     void reportVisibility();
 
     static constexpr int NEVER = std::numeric_limits<int>::min();

@@ -42,9 +42,9 @@ protected:
         _flashing = renderer;
         _flash.start();
     }
-    void stepFlash(float deltaTime, bool isVisible) {
+    void stepFlash(bool isVisible) {
         if (!DungeonTime::enabled()) return;
-        if (auto opacity = _flash.step(deltaTime, isVisible); opacity && _flashing)
+        if (auto opacity = _flash.step(DungeonTime::deltaTime(), isVisible); opacity && _flashing)
             _flashing->values.set(runtime::FLASH_OPACITY, *opacity);
     }
     // The dead keep looking where they did.
@@ -70,9 +70,7 @@ public:
         flashIfHurt(result, renderer);
     }
     void OnUpdate(float deltaTime, bool isVisibleThisFrame) override;
-    void OnLateUpdate(float deltaTime, bool isVisibleThisFrame) override {
-        stepFlash(deltaTime, isVisibleThisFrame);
-    }
+    void OnLateUpdate(bool isVisibleThisFrame) override { stepFlash(isVisibleThisFrame); }
     void playSpawnAnimation() override { appear(); }
     void playDieAnimation() override { die(); }
     void playDieAnimation(const DamageableUnit::DieEventData&) override { die(); }

@@ -8,6 +8,11 @@ Ptr<UnitBodyComponentData> UnitBodyComponentData::getInstance(Ref<Unit> unit) {
     return component;
 }
 
+Ref<Unit> UnitBodyComponentData::of(UnitEntity entity) {
+    auto* link = entity.tryGet<UnitBodyComponentData>();
+    return link ? link->body : nullptr;
+}
+
 void UnitBodyComponentData::reset() {
     UnitComponentData::reset();
     body = nullptr;

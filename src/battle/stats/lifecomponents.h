@@ -13,6 +13,8 @@ struct UnitBodyComponentData : UnitComponentData {
     Ref<Unit> body;
 
     static Ptr<UnitBodyComponentData> getInstance(Ref<Unit> unit);
+    // None for an entity that has no body, such as the team.
+    static Ref<Unit> of(UnitEntity entity);
     void init(Ref<Unit> unit) { body = unit; }
     void reset() override;
 };

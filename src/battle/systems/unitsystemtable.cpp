@@ -2,6 +2,10 @@
 // has run out, and the dead are gone before monsters attack.
 #include "battle/combat/combateffectsystem.h"
 #include "battle/combat/damagesystem.h"
+#include "battle/drops/dropitemsystem.h"
+#include "battle/dynamicskills/characterskillsystem.h"
+#include "battle/dynamicskills/characterultimatesystem.h"
+#include "battle/dynamicskills/dynamicskillsystem.h"
 #include "battle/effects/areaindicator.h"
 #include "battle/equipment/equipmentsystem.h"
 #include "battle/monsters/monsterattack.h"
@@ -23,13 +27,13 @@ List<Ptr<UnitSystem>> createUnitSystems() {
         makePtr<CharacterStatSystem>(),
         makePtr<CombatEffectSystem>(),
         makePtr<DeathSystem>(),
-        // makePtr<DropItemSystem>(),
+        makePtr<DropItemSystem>(),
         makePtr<ExpireSystem>(),
         makePtr<LevelSystem>(),
         makePtr<CharacterEquipmentSystem>(),
-        // makePtr<CharacterSkillSystem>(),
-        // makePtr<CharacterUltimateSystem>(),
-        // makePtr<DynamicSkillSystem>(),
+        makePtr<CharacterSkillSystem>(),
+        makePtr<CharacterUltimateSystem>(),
+        makePtr<DynamicSkillSystem>(),
         makePtr<MemberCharacterSystem>(),
         makePtr<AttackAreaIndicatorSystem>(),
         makePtr<MonsterAttackSystem>(),

@@ -2,13 +2,9 @@
 // What the entity of a hero has beside its stats and its equipment.
 #include "battle/equipment/dynamicskillholder.h"
 #include "battle/stats/unitconditioncomponentdata.h"
+#include "battle/team/characterultimatestate.h"
 
 namespace Tavik {
-
-struct CharacterUltimateState {
-    std::string id;
-    int level = 1;
-};
 
 // The lead's gauge. It starts empty and stays between 0 and its maximum.
 class CharacterUltimateComponentData : public UnitComponentData, public IDynamicSkillHolder {

@@ -19,6 +19,8 @@ struct DynamicSkillAction {
                 NotifySkillCastEvent,  // channel of EveryCharacterSkillCastCount
     );
 
+    struct Factory;  // makes the action of a cell, in a battle
+
     Type type{};
     List<std::string> param;
     void fields(FieldList& f) { f("type", type)("param", param); }

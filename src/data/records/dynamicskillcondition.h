@@ -14,7 +14,9 @@ struct DynamicSkillCondition {
                 EveryMainWeaponKillCount, EveryMainWeaponCastCount, EveryUltimateSkillCastCount,
                 EveryCharacterSkillCastCount, EveryCriticalHitCount, OnReceiveDamage, OnReceiveHeal, );
 
-    struct Event;  // what conditions listen to in a battle
+    // In a battle: what conditions listen to, and who makes them.
+    struct Event;
+    struct Factory;
 
     Type type{};
     List<std::string> param;

@@ -1,6 +1,7 @@
 #include "runtime/animation/track.h"
 
 #include "basics/log.h"
+#include "runtime/assets/componenttypes.h"
 #include "runtime/sceneobject.h"
 #include "runtime/transform.h"
 
@@ -88,10 +89,11 @@ bool Track::findField(SceneObject& object, std::string_view name) {
             _handle = &handle;
             return true;
         }
-    std::string_view field = name, className = takeStep(field);
+    std::string_view field = name;
+    const ClassInfo* named = ComponentTypes::find(takeStep(field));
     for (auto* component : object.components()) {
         if (component == &object.transform()) continue;  // its fields need their setters
-        if (findField(*component, component->classInfo().name == className ? field : name)) return true;
+        if (findField(*component, &component->classInfo() == named ? field : name)) return true;
     }
     return false;
 }

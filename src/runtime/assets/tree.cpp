@@ -123,10 +123,19 @@ private:
         if (named) readLater(component, item.front());
     }
 
+    static SceneComponent* componentNamed(const SceneObject& o, const std::string& name) {
+        auto* type = ComponentTypes::find(name);
+        for (auto* component : o.components())
+            if (&component->classInfo() == type || component->classInfo().name == name) return component;
+        return nullptr;
+    }
+
     // Changes the component, or adds it where there is none.
     void readComponent(SceneObject& o, const std::string& name, const Json& fields) {
-        for (auto* component : o.components())
-            if (component->classInfo().name == name) return readLater(*component, fields);
+        auto* component = componentNamed(o, name);
+        if (fields.is_null())
+            return component ? drop(*component) : mistake(place(o), "there is no " + name + " here");
+        if (component) return readLater(*component, fields);
         auto* type = ComponentTypes::find(name);
         if (!type) return mistake(place(o), "there is no component " + name);
         readLater(o.add(*type), fields);
@@ -138,9 +147,13 @@ private:
             auto* below = follow(o, target);
             return below ? describe(*below, changes) : mistake(where, "\"" + target + "\" leads nowhere");
         }
-        for (auto* component : o.components())
-            if (component->classInfo().name == target) return readLater(*component, changes);
+        if (auto* component = componentNamed(o, target)) return readLater(*component, changes);
         mistake(where, "there is no " + target + " here");
+    }
+
+    void drop(SceneComponent& component) {
+        std::erase_if(_later, [&](const Fields& open) { return open.component == &component; });
+        SceneObject::discard(component);
     }
 
     void readLater(SceneComponent& component, const Json& fields) {

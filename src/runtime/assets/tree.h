@@ -17,9 +17,10 @@
 //   use       the object begins as a copy of another tree
 //   set       changes what is there: fields of a component by its class, objects below by their path
 //
-// What "set" takes may also stand beside it. There, a component that is missing is added:
+// What "set" takes may also stand beside it. There, a component that is missing is added, and null takes
+// one away:
 //
-//   {"use": "UI/Kit/Button", "name": "yes", "Label": {"text": "Yes"}, "@icon": {"active": false}}
+//   {"use": "UI/Kit/SideButton", "name": "yes", "Label": {"text": "Yes"}, "@icon": {"active": false}}
 //
 // References are paths from the object on which they stand: "@wing/tip" downwards, "@." itself, "@^" its
 // parent, "@/x" from the top. The field's type picks the component there.

@@ -137,6 +137,7 @@ void TextLayout::set(std::string_view text, const TextStyle& style, Vec2 box) {
     _sprites.clear();
     _size = {};
     _characters = 0;
+    _breaksWord = false;
     Ptr<Font> font = style.font ? Ptr<Font>(style.font) : Font::main();
     Reader(*this, style, *font).read(text);
     if (_items.empty()) return;
@@ -154,6 +155,7 @@ void TextLayout::breakLines(const TextStyle& style, float width) {
         if (i > first && mayPart(_items[i - 1], _items[i])) part = i;
         if (x + _items[i].advance > limit && i > first && !isBlank(_items[i])) {
             int end = part > first ? part : i;  // a word that is too long is broken anywhere
+            _breaksWord |= part <= first;
             _lines.push_back({first, end});
             first = end;
             i = end - 1;

@@ -59,6 +59,7 @@ public:
     Vec2 size() const { return _size; }  // of what was set, which may be less or more than the box
     int lineCount() const { return int(_lines.size()); }
     int characterCount() const { return _characters; }  // without tags
+    bool breaksWord() const { return _breaksWord; }     // one was too long for any line
 
 private:
     struct Line {
@@ -76,6 +77,7 @@ private:
     std::vector<Ptr<Sprite>> _sprites;  // keeps those that are shown
     Vec2 _size;
     int _characters = 0;
+    bool _breaksWord = false;
 };
 
 // The size of a text that gets so much width, or as much as it wants.

@@ -2,7 +2,7 @@
 // The usual list: a copy of a template for each entry, below the binder's object. A layout there places them.
 //
 //   {"name": "cards", "ZephNamespaceScope": {}, "Grid": {"cell": [118, 118]},
-//    "ViewListBinder": {"subUITemplate": "@card"}, "kids": [{"use": "UI/Kit/ItemCard", "name": "card"}]}
+//    "ViewListBinder": {"subUITemplate": "@card"}, "kids": [{"use": "UI/Kit/Card", "name": "card"}]}
 #include "ui/lists/listbinder.h"
 
 namespace Tavik::UI {

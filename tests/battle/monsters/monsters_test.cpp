@@ -1,4 +1,5 @@
 #include "battle/effects/areaindicator.h"
+#include "battle/effects/damagepopupevent.h"
 #include "battle/monsters/huntingground.h"
 #include "battle/monsters/monstercomponents.h"
 #include "battle/projectiles/projectile.h"
@@ -212,4 +213,26 @@ TEST_F(Monsters, EachToadSpitsForItselfWhileItLivesAndIsInRange) {
     EXPECT_TRUE(log.has("weapon_none"));
     log.clear();
     pass(0.1f);
+}
+
+// There only under the address sanitizer.
+extern "C" [[gnu::weak]] int __sanitizer_install_malloc_and_free_hooks(void (*)(const volatile void*,
+                                                                                std::size_t),
+                                                                       void (*)(const volatile void*));
+
+TEST_F(Monsters, WalkingBitingAndBeingHitAllocateNothing) {
+    static int allocations = 0;
+    if (!__sanitizer_install_malloc_and_free_hooks) GTEST_SKIP() << "Only the sanitizer can count.";
+    DamagePopUpEvent::instance().initialize();
+    std::vector<Ref<MonsterUnit>> rats;
+    rats.push_back(spawn({1, 0}));
+    for (float angle = 0; angle < 360; angle += 9) rats.push_back(spawn(Vec2::fromAngle(angle) * 3));
+    auto fight = [&](int count) {
+        for (int i = 0; i < count; ++i, frames()) strike(rats[i % rats.size()], 0.1f);
+    };
+    fight(200);
+    __sanitizer_install_malloc_and_free_hooks([](const volatile void*, std::size_t) { ++allocations; },
+                                              [](const volatile void*) {});
+    fight(200);
+    EXPECT_EQ(+allocations, 0);
 }

@@ -20,7 +20,7 @@ struct Scopes : WithViews {
     static constexpr auto NESTED = R"({"ZephScope": {}, "Probe": {}, "kids": [
         {"name": "a", "ZephNamespaceScope": {}, "kids": [
             {"name": "b", "ZephNamespaceScope": {}, "Probe": {}},
-            {"name": "alias", "ZephNamespaceScope": {"Namespace": "b"}, "Probe": {"canSetActive": false}},
+            {"name": "alias", "ZephNamespaceScope": {"Namespace": "b"}, "ViewBinder": {"canSetActive": false}, "Probe": {"canSetActive": false}},
             {"name": "same", "ZephNamespaceScope": {"useSceneObjectName": false}, "Probe": {}}]}]})";
 };
 
