@@ -4,14 +4,16 @@
 
 #include "basics/log.h"
 #include "basics/text.h"
+#include "client/clientmain.h"
 #include "client/packages.h"
+#include "flow/settings.h"
 #include "options.h"
 #include "runtime/assets/assets.h"
-#include "runtime/assets/tree.h"
 #include "runtime/audio/audio.h"
 #include "runtime/device/device.h"
 #include "runtime/draw/screen.h"
 #include "runtime/runtime.h"
+#include "runtime/scene.h"
 #include "runtime/store/files.h"
 #include "runtime/store/preferences.h"
 #include "runtime/time.h"
@@ -20,11 +22,30 @@ using namespace runtime;
 
 namespace {
 
-// Two copies on one save would wipe out each other's progress.
-void openSave() {
-    setDataFolder(userDataFolder("gloamrun"));
-    if (!lockDataFolder()) throw Exception("Gloamrun is already running");
-    Preferences::get().open(dataFolder() / "preferences");
+void readSettings(const Options& options) {
+    auto& settings = Tavik::GameSettings::current();
+    if (!options.settings.empty()) settings.layOver(options.settings);
+    if (!options.language.empty()) settings.language = options.language;
+    settings.develop = options.develop;
+    settings.firstStage = options.stage;
+}
+
+// A folder that cannot be used does not end the program: the game finds that it cannot save, and says so.
+void openSave(const std::filesystem::path& folder) {
+    bool isFree = true;
+    try {
+        setDataFolder(folder);
+        isFree = lockDataFolder();
+    } catch (const std::exception&) {
+        Log::caught("the player's folder");
+    }
+    if (!isFree)
+        throw Exception("Gloamrun is already running");  // each copy would wipe out the other's progress
+    try {
+        Preferences::get().open(folder / "preferences");
+    } catch (const std::exception&) {
+        Log::caught("the player's save");
+    }
 }
 
 void openWindow() {
@@ -35,31 +56,31 @@ void openWindow() {
     }
 }
 
-void openScene(std::string_view key) {
-    if (!Assets::get<SceneFile>(key))
-        throw Exception(
-            formatText("{0} is missing or broken in the folder {1}", key, Assets::root().string()));
-    Assets::loadScene(key, SceneMode::REPLACE);
+void runWithoutWindow(const Options& options) {
+    for (int frame = 0; frame < options.frames.value_or(120) && !Runtime::isQuitting(); ++frame) {
+        Assets::finishLoading();
+        Runtime::step(1.0 / Time::targetFrameRate());
+    }
+    if (!options.picture.empty()) Screen::savePicture(options.picture);
 }
 
 void play(const Options& options) {
     Device::facts().applicationId = "gloamrun";
     Device::facts().version = VERSION;
     Tavik::registerGame();
-    if (options.headless) {
-        Screen::openHidden();  // and without the player's files, which a test run must not touch
-    } else {
-        openSave();
-        openWindow();
-    }
-    openScene("Scenes/First");
-    if (options.headless) {
-        Runtime::steps(options.frames.value_or(120), 1.0 / Time::targetFrameRate());
-        if (!options.picture.empty()) Screen::savePicture(options.picture);
-    } else {
-        Audio::open();
-        Runtime::run();
-    }
+    readSettings(options);
+
+    // A run without a window touches the player's files only when it is told to.
+    if (!options.data.empty())
+        openSave(options.data);
+    else if (!options.headless)
+        openSave(userDataFolder("gloamrun"));
+
+    options.headless ? Screen::openHidden() : openWindow();
+    if (!options.headless) Audio::open();
+    createObject("ClientMain").add<Tavik::ClientMain>();
+    options.headless ? runWithoutWindow(options) : Runtime::run();
+
     Runtime::shutDown();
     Preferences::get().flush();
     Audio::close();

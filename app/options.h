@@ -9,7 +9,7 @@ struct Options {
     // Throws an ArgumentException that names what is wrong.
     static Options read(std::span<char* const> words);
 
-    bool help = false, headless = false;
+    bool help = false, headless = false, develop = false;
     std::optional<int> frames;
-    std::string picture;
+    std::string language, data, settings, stage, picture;
 };

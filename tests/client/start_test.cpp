@@ -7,6 +7,7 @@
 #include "flow/options.h"
 #include "gameui/loading/loadingui.h"
 #include "gameui/loading/miniloadingui.h"
+#include "mainbase/save/localplayerdatagateway.h"
 #include "players/game.h"
 #include "runtime/assets/assets.h"
 #include "runtime/device/device.h"
@@ -141,6 +142,27 @@ TEST(Start, TakesOtherLettersWhereAFontIsNotInstalled) {
     Game game;
     game.log.allow("Nowhere-Bold");
     game.start();
+}
+
+TEST(Start, NamesASaveThatCannotBeReadAndLeavesItAlone) {
+    Game game;
+    game.log.allow("");
+    const std::string stored = "AAAA";
+    runtime::Preferences::get().setText(LocalPlayerDataGateway::PLAYER_KEY, stored);
+    game.launch();
+    game.waitUntilShown("ErrorConfirmationUI", "text");
+    EXPECT_EQ(runtime::Preferences::get().text(LocalPlayerDataGateway::PLAYER_KEY), stored);
+}
+
+TEST(Start, NamesAFolderThatCannotBeWritten) {
+    Game game;
+    game.log.allow("");
+    TestFolder folder;
+    runtime::Preferences::get().open(folder.path / "save/preferences");
+    folder.write("save", "a file, where the folder should be");
+    game.launch();
+    game.waitUntilShown("ErrorConfirmationUI", "text");
+    EXPECT_THAT(game.text("ErrorConfirmationUI", "text"), HasSubstr(folder.path.string()));
 }
 
 TEST(Start, NamesATableThatIsDamagedAndLetsThePlayerLeave) {

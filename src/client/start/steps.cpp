@@ -12,6 +12,7 @@
 #include "platform/assets/scenemanager.h"
 #include "platform/audio/audio.h"
 #include "runtime/device/device.h"
+#include "runtime/store/preferences.h"
 #include "ui/text/fontmanager.h"
 #include "ui/text/languagemanager.h"
 
@@ -141,6 +142,11 @@ void UIInitializationState::onExit(const GameStateID*) {
 }
 
 void LandingState::_onEnter() {
+    // Better to learn it now than after the first run.
+    if (!runtime::Preferences::get().save())
+        throw Exception("The folder of the save cannot be written: " +
+                        runtime::Preferences::get().file().string());
+
     LoadingUI::instance().showPanelLocalized("Loading_Landing", false);
     if (auto told = castPtr<UIInitializationState::Param>(stateParam))
         setSharedData("showTutorials", told->showTutorials);

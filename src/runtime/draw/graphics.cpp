@@ -200,7 +200,12 @@ Vec2 Graphics::size() { return state().size; }
 
 void Graphics::takeEvents() {
     SDL_Event event;
-    while (state().window && SDL_PollEvent(&event)) {
+    // While the window is minimised no frame runs: the game's time stands still until it is back.
+    auto nextEvent = [&] {
+        bool isAway = SDL_GetWindowFlags(state().window) & SDL_WINDOW_MINIMIZED;
+        return isAway && !Runtime::isQuitting() ? SDL_WaitEvent(&event) : SDL_PollEvent(&event);
+    };
+    while (state().window && nextEvent()) {
         if (event.type == SDL_QUIT) Runtime::quit();
         if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) measure();
         if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_EXPOSED)

@@ -25,6 +25,8 @@ public:
     // nor set aside, and saves nothing then.
     void open(std::filesystem::path file);
 
+    const std::filesystem::path& file() const { return _file; }
+
     std::string text(std::string_view key) const;  // empty when there is none
     bool has(std::string_view key) const { return _texts.contains(key); }
     void setText(std::string_view key, std::string text);
