@@ -43,7 +43,7 @@ void DungeonCameraController::unloadCamera() {
     auto home = DungeonSceneManager::instance();
     object().setParent(home ? &home->object() : nullptr);
     transform().setPosition(ABOVE_THE_FIELD);
-    _backgroundLoad.abort();
+    _backgroundLoad.clear();
     runtime::destroy(std::exchange(_background, nullptr));
     _dungeonContext = nullptr;
     playerChunkEntity = nullptr;
@@ -108,8 +108,7 @@ void DungeonCameraController::updateZooming() {
 void DungeonCameraController::loadBackground(const std::string& dungeonId) {
     Info<DungeonInfo> dungeon;
     if (!DungeonInfo::manager().tryGetValue(dungeonId, dungeon)) return;
-    _backgroundLoad.set(AssetManager::loadTemplateAsync(dungeon->terrainBackGround))
-        .onSuccess([this](const Ptr<SceneObject>& ground) {
+    _backgroundLoad.setFuture(AssetManager::loadTemplateAsync(dungeon->terrainBackGround), [this](const Ptr<SceneObject>& ground) {
             if (!ground) return;
             _background = runtime::instantiate(*ground, &object());
             _background->transform().setLocalPosition(BEHIND_THE_FIELD);
@@ -123,7 +122,7 @@ void DungeonCameraController::changeCurrentBackgroundSizeToFitCamera() {
     _fittedView = cameraObject()->view().size();
     auto picture = _background ? _background->get<SpriteRenderer>() : nullptr;
     if (!picture || !picture->sprite) return;
-    Vec2 size = picture->sprite->bounds().size();
+    Vec2 size = picture->sprite->size();
     _background->transform().setLocalScale({_fittedView.x / size.x, _fittedView.y / size.y, 0});
 }
 

@@ -2,7 +2,7 @@
 // The battle's camera. It rides on the lead; between walls it keeps the view inside them. It also zooms, and
 // carries the ground, which thus never shows an edge.
 #include "battle/map/chunkposition.h"
-#include "core/futures/futurecontrol.h"
+#include "core/futures/control.h"
 #include "core/names.h"
 #include "runtime/component.h"
 

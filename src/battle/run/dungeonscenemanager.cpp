@@ -2,6 +2,8 @@
 
 #include "battle/clock/dungeontime.h"
 #include "battle/combat/targetlookuptable.h"
+#include "battle/drops/dropitemsceneobject.h"
+#include "battle/drops/dropitemsystem.h"
 #include "battle/effects/damagepopupevent.h"
 #include "battle/entities/unitentitymanager.h"
 #include "battle/events/dungeoneventsystem.h"
@@ -143,10 +145,23 @@ DungeonSceneManager::Pools DungeonSceneManager::preloadCharactersAssets(
 }
 
 DungeonSceneManager::Pools DungeonSceneManager::preloadItemAssets() {
-    return showWhileLoading("Loading_MainDungeon_PickUp", {});
+    return showWhileLoading("Loading_MainDungeon_PickUp", {preload<DropItemSceneObject>("Pickups/blueExpGem", 16),
+ preload<DropItemSceneObject>("Pickups/goldCoin", 16), preload<DropItemSceneObject>("Pickups/treasure", 1)});
 }
 
 // ---- the battle
+
+namespace {
+
+struct DropsOfTheBattle final : IDropContext {
+    bool hasPendingCharacter() const override {
+        return theManager->dungeonWorldController->characterTeam()->hasNextMemberToSpawn();
+    }
+    float waveRewardDropRate() const override { return theManager->stage->waveRewardDropRate(); }
+    Info<RewardBoxInfo> stageWaveRewardBoxInfo() const override { return theManager->stage->stageWaveRewardBoxInfo; }
+};
+
+}
 
 bool DungeonSceneManager::initialize(const DungeonPrepareParam& param) {
     destroyDungeon();
@@ -175,6 +190,7 @@ void DungeonSceneManager::build(const DungeonPrepareParam& param) {
     world.object().setParent(&object());
     dungeonPlayerController = DungeonPlayerController::create();
     DamagePopUpEvent::instance().initialize();
+    IDropContext::current() = makePtr<DropsOfTheBattle>();
 
     world.initializeDungeon(stage, dungeon);
     UnitSystemManager::instance().initialize(world.unitWorld);
@@ -220,6 +236,7 @@ void DungeonSceneManager::destroyDungeon() {
     UnitEntityManager::clear();
     DamagePopUpEvent::instance().clear();
     TargetLookUpTable::dispose();
+    IDropContext::current() = nullptr;
 }
 
 }

@@ -19,7 +19,7 @@ void BossFightController::init() {
     removeBossBoundary();
 }
 
-void BossFightController::stop() { _spawnBossTask.cancel(); }
+void BossFightController::stop() { _spawnBossTask.dispatch(); }
 
 void BossFightController::clear() {
     stop();

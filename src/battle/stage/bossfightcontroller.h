@@ -3,7 +3,7 @@
 // battle is won, if he was the final one; else the field is emptied and the stage goes on.
 #include "battle/events/battleevents.h"
 #include "core/names.h"
-#include "core/schedule/scheduler.h"
+#include "core/schedule/cancel.h"
 #include "reactive/event.h"
 
 namespace Tavik {

@@ -16,6 +16,7 @@
 #include "battle/battlerow.h"
 #include "battle/run/dungeoncontext.h"
 #include "battle/run/states/dungeonstateid.h"
+#include "core/names.h"
 #include "reactive/states/state.h"
 
 namespace Tavik {

@@ -19,7 +19,7 @@ static std::unique_ptr<IWaveMonsterSpawner> spawnerOf(const StageEventInfo& row,
 
 BossSpawningEvent::BossSpawningEvent(EventDeployer& deployer, const StageEventInfo& eventInfo, StageEventType type)
     : StageEventBase(deployer, eventInfo), spawner(spawnerOf(eventInfo, true)) {
-    if (eventInfo.eventType != type) throw ArgumentException(WRONG_TYPE, "eventInfo");
+    if (eventInfo.eventType != type) throw ArgumentException(WRONG_TYPE + " (Parameter 'eventInfo')");
 }
 
 void BossSpawningEvent::spawnBoss(List<UnitEntity>& list, Vec3 position) {

@@ -1,5 +1,6 @@
 #include "battle/stage/events/stageevents.h"
 
+#include "battle/drops/dropitemfactory.h"
 #include "battle/effects/areaindicator.h"
 #include "battle/run/battlehud.h"
 #include "battle/run/dungeoncameracontroller.h"
@@ -70,7 +71,15 @@ void DungeonMapObjectEvent::execute() {
 }
 
 void DungeonDropItemEvent::execute() {
-    //DROPS
+    Vec2 place = placeOfThings(*this);
+    int count = int(eventInfo.drops.size());
+    for (int i = 0; i < count; ++i) {
+        Info<PickupsInfo> row;
+        if (!PickupsInfo::manager().tryGetValue(eventInfo.drops[i], row)) continue;
+        float fromTheTop = (360 / float(count) - 1) * float(i);  // clockwise
+        if (auto item = DropItemFactory::instance().createDropItem(row->pickupId, *row))
+            item->transform().setPosition(count == 1 ? place : place + Vec2::fromAngle(90 - fromTheTop));
+    }
 }
 
 }
