@@ -1,5 +1,6 @@
 #pragma once
-// What the running battle tells its heads-up display. The display makes itself known before a battle is built:
+// What the running battle tells its heads-up display. The display makes itself known before a battle is
+// built:
 //
 //   IBattleHud::current = this;
 #include "battle/entities/unitentity.h"

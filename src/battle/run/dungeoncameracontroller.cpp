@@ -108,12 +108,13 @@ void DungeonCameraController::updateZooming() {
 void DungeonCameraController::loadBackground(const std::string& dungeonId) {
     Info<DungeonInfo> dungeon;
     if (!DungeonInfo::manager().tryGetValue(dungeonId, dungeon)) return;
-    _backgroundLoad.setFuture(AssetManager::loadTemplateAsync(dungeon->terrainBackGround), [this](const Ptr<SceneObject>& ground) {
-            if (!ground) return;
-            _background = runtime::instantiate(*ground, &object());
-            _background->transform().setLocalPosition(BEHIND_THE_FIELD);
-            changeCurrentBackgroundSizeToFitCamera();
-        });
+    _backgroundLoad.setFuture(AssetManager::loadTemplateAsync(dungeon->terrainBackGround),
+                              [this](const Ptr<SceneObject>& ground) {
+                                  if (!ground) return;
+                                  _background = runtime::instantiate(*ground, &object());
+                                  _background->transform().setLocalPosition(BEHIND_THE_FIELD);
+                                  changeCurrentBackgroundSizeToFitCamera();
+                              });
 }
 
 void DungeonCameraController::changeCurrentBackgroundSizeToFitCamera() {

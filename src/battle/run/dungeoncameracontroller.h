@@ -23,8 +23,8 @@ public:
     // Back to its place in the scene, without the ground.
     void unloadCamera();
 
-    // Shows `result` more of the world's height on either side, `d` seconds from the next update. While a zoom is
-    // under way, that one keeps its goal.
+    // Shows `result` more of the world's height on either side, `d` seconds from the next update. While a
+    // zoom is under way, that one keeps its goal.
     void tweenCameraSize(float result, float d);
     void updateZooming();
     // The cameras below this one get its size as well, but for those whose names start with "UI".

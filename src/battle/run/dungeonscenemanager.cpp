@@ -145,8 +145,10 @@ DungeonSceneManager::Pools DungeonSceneManager::preloadCharactersAssets(
 }
 
 DungeonSceneManager::Pools DungeonSceneManager::preloadItemAssets() {
-    return showWhileLoading("Loading_MainDungeon_PickUp", {preload<DropItemSceneObject>("Pickups/blueExpGem", 16),
- preload<DropItemSceneObject>("Pickups/goldCoin", 16), preload<DropItemSceneObject>("Pickups/treasure", 1)});
+    return showWhileLoading("Loading_MainDungeon_PickUp",
+                            {preload<DropItemSceneObject>("Pickups/blueExpGem", 16),
+                             preload<DropItemSceneObject>("Pickups/goldCoin", 16),
+                             preload<DropItemSceneObject>("Pickups/treasure", 1)});
 }
 
 // ---- the battle
@@ -158,7 +160,9 @@ struct DropsOfTheBattle final : IDropContext {
         return theManager->dungeonWorldController->characterTeam()->hasNextMemberToSpawn();
     }
     float waveRewardDropRate() const override { return theManager->stage->waveRewardDropRate(); }
-    Info<RewardBoxInfo> stageWaveRewardBoxInfo() const override { return theManager->stage->stageWaveRewardBoxInfo; }
+    Info<RewardBoxInfo> stageWaveRewardBoxInfo() const override {
+        return theManager->stage->stageWaveRewardBoxInfo;
+    }
 };
 
 }

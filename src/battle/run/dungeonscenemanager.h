@@ -3,8 +3,8 @@
 //
 //   preloadDungeon   behind the loading screen
 //   initialize       builds the battle and starts it
-//   stopDungeon      comes by itself with the stage's result, and tells `dungeonEnded`; all stays to be looked at
-//   destroyDungeon   on the way home, or at any other moment
+//   stopDungeon      comes by itself with the stage's result, and tells `dungeonEnded`; all stays to be
+//   looked at destroyDungeon   on the way home, or at any other moment
 #include <any>
 
 #include "core/futures/future.h"
@@ -34,13 +34,14 @@ public:
     void onStarted() override;
     void onDestroyed() override;
 
-    // The four steps below, one after the other. Fails with the reason when the tables don't have the stage, its
-    // place or the lead, or when a template is missing.
+    // The four steps below, one after the other. Fails with the reason when the tables don't have the stage,
+    // its place or the lead, or when a template is missing.
     Future<std::any> preloadDungeon(const DungeonPrepareParam& param);
     using Pools = Future<List<std::any>>;
     Pools preloadDungeonAssets(const std::string& stageId);
     Pools preloadMonsterAssets(const std::string& stageId);
-    Pools preloadCharactersAssets(const CharacterRecord& mainCharacter, const List<CharacterRecord>& supports);
+    Pools preloadCharactersAssets(const CharacterRecord& mainCharacter,
+                                  const List<CharacterRecord>& supports);
     Pools preloadItemAssets();
 
     // False, with the reason in the log and nothing built, for a battle that cannot be.

@@ -61,7 +61,8 @@ void DungeonWorldController::initializeCharacterTeam(const CharacterRecord& mcRe
     _characterTeam = createUnitTeam(unitWorld, mcRec, supportRecs, gearRecs);
     Vec2 start = _worldInstance->chunksGridQuadTree().gridSize() / 2;
     UnitTeam::CharacterInstance lead;
-    CharacterFactory::createMainCharacter(mcRec, gearRecs, *_characterTeam, start, unitWorld, transform(), lead);
+    CharacterFactory::createMainCharacter(mcRec, gearRecs, *_characterTeam, start, unitWorld, transform(),
+                                          lead);
     if (!lead.record.isValid()) return stopDungeon(nullptr);
     _characterTeam->setMainCharacter(lead);
     MemberCharacterSystem::Request::initMemberCharacters(unitWorld, supportRecs, *_characterTeam);
@@ -104,7 +105,8 @@ void DungeonWorldController::setTimeScale(float timeScale) { DungeonTime::setTim
 void DungeonWorldController::onLateFrame() {
     auto lead = characterUnit();
     if (!lead || !_worldInstance || !_mainCamera) return;
-    auto chunk = _worldInstance->chunksGridQuadTree().getChunkPositionFromWorldPosition(lead->position().xy());
+    auto chunk =
+        _worldInstance->chunksGridQuadTree().getChunkPositionFromWorldPosition(lead->position().xy());
     _mainCamera->updateCamera(chunk);
     _worldInstance->updatePlayerEnterOtherChunk(chunk, _mainCamera->viewSize);
 }

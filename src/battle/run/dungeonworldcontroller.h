@@ -1,7 +1,7 @@
 #pragma once
-// The root of a battle's world: it owns the entities, the map and the team, and has the battle's states on its
-// object. DungeonSceneManager takes one from the pool for each battle and calls it in the order in which things
-// stand here. Late in each frame it moves the camera and lets the map follow the lead.
+// The root of a battle's world: it owns the entities, the map and the team, and has the battle's states on
+// its object. DungeonSceneManager takes one from the pool for each battle and calls it in the order in which
+// things stand here. Late in each frame it moves the camera and lets the map follow the lead.
 #include "battle/entities/unitworld.h"
 #include "battle/run/dungeoncontext.h"
 #include "battle/run/states/dungeonstatemachine.h"

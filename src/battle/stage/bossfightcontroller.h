@@ -1,6 +1,6 @@
 #pragma once
-// Keeps track of a boss fight: that one runs, who is left of it, and its arena. When the last boss is gone the
-// battle is won, if he was the final one; else the field is emptied and the stage goes on.
+// Keeps track of a boss fight: that one runs, who is left of it, and its arena. When the last boss is gone
+// the battle is won, if he was the final one; else the field is emptied and the stage goes on.
 #include "battle/events/battleevents.h"
 #include "core/names.h"
 #include "core/schedule/cancel.h"
@@ -16,7 +16,7 @@ public:
 
     bool inBossFight = false;  // from when it is announced
     bool finalBoss = false;
-    List<UnitEntity> bossMonsters;  // who are on the field
+    List<UnitEntity> bossMonsters;       // who are on the field
     VoEvent<BossEvent*> bossFightBegin;  // they have come; without an event for mini-bosses
     VoEvent<> bossDied;                  // the final one
 

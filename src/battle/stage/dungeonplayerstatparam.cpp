@@ -19,7 +19,8 @@ void DungeonPlayerStatParam::storePlayerDamageStat(const EquipmentSlots& slots) 
             addDamageStat(*level, DungeonRecorder::instance().getDamageStat(weapon->id));
 }
 
-void DungeonPlayerStatParam::storeCharacterDamageStat(const List<UnitTeam::CharacterInstance>& allActiveCharacter) {
+void DungeonPlayerStatParam::storeCharacterDamageStat(
+    const List<UnitTeam::CharacterInstance>& allActiveCharacter) {
     for (auto& hero : allActiveCharacter) {
         if (auto* equipment = hero.entity.tryGet<CharacterEquipmentComponentData>())
             storePlayerDamageStat(equipment->weaponSlots);

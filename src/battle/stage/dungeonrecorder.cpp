@@ -90,7 +90,8 @@ Ptr<DungeonResult> DungeonRecorder::getDungeonResult(float time, bool isVictory)
     auto& battle = *DungeonSceneManager::instance();
     const Stage& stage = *battle.stage;
     int playerExp = 0, essence = 0, level = 1;
-    if (auto* worth = ChapterInfo::Manager::tryGetStageByChapterIdAndStageId(stage.chapterId, stage.stageId())) {
+    if (auto* worth =
+            ChapterInfo::Manager::tryGetStageByChapterIdAndStageId(stage.chapterId, stage.stageId())) {
         float part = partSurvived(*StageInfo::manager().get(stage.stageId()), time);
         playerExp = int(std::ceil(part * float(worth->playerExp)));
         essence = int(std::ceil(part * float(worth->essence)));
@@ -98,9 +99,10 @@ Ptr<DungeonResult> DungeonRecorder::getDungeonResult(float time, bool isVictory)
     } else {
         LogUtil::logError("stage(" + stage.stageId() + ") not found in ChapterInfoManager");
     }
-    auto result = makePtr<DungeonResult>(stage.stageId(), stage.chapterId, isVictory, _counter.killCount,
-        _counter.bossKillCount, playerExp, essence, time, _counter.totalGold(),
-        makePtr<DungeonResult::Rewards>(rewardsRecord), level, _counter.gemSpendCount);
+    auto result =
+        makePtr<DungeonResult>(stage.stageId(), stage.chapterId, isVictory, _counter.killCount,
+                               _counter.bossKillCount, playerExp, essence, time, _counter.totalGold(),
+                               makePtr<DungeonResult::Rewards>(rewardsRecord), level, _counter.gemSpendCount);
     result->storePlayerDamageStat();
     return result;
 }

@@ -12,8 +12,7 @@ struct LevelUpParam {
 };
 
 struct ActionCache {
-    MEMBER_ENUM(Key, std::int32_t,
-                OpenAnvil,
+    MEMBER_ENUM(Key, std::int32_t, OpenAnvil,
                 OpenTreasure,      // int: the kind of chest
                 EnterBossFight,    // BossEvent*; empty for a mini-boss
                 GetLevelUpReward,  // LevelUpParam

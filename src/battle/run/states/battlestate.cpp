@@ -39,7 +39,8 @@ void BattleState::AddEvent() {
     handles += bus->characterEntityEvents().subscribe(Key::UltimateCasted, {this, &BattleState::onUltCast});
     handles += bus->characterEntityEvents().subscribe(Key::TreasureGet, &treasureGet);
     handles += bus->characterEntityEvents().subscribe(Key::AnvilGet, &anvilGet);
-    handles += bus->unitEntityEvents().subscribe(UnitEntityEvent::Key::PropertyChange, &handlePropertyChanged);
+    handles +=
+        bus->unitEntityEvents().subscribe(UnitEntityEvent::Key::PropertyChange, &handlePropertyChanged);
 }
 
 void BattleState::_onExit(const ID*) {
@@ -108,7 +109,9 @@ void BattleState::handlePropertyChanged(const UnitEntityEvent& event) {
 }
 
 void BattleState::take(const ActionCache& action) {
-    auto goTo = [&](const ID& id, std::any param) { stateMachine().tryGoToState(id, std::move(param), action); };
+    auto goTo = [&](const ID& id, std::any param) {
+        stateMachine().tryGoToState(id, std::move(param), action);
+    };
     switch (action.actionKey) {
         case Action::OpenAnvil:
             return goTo(ID::OpenAnvil, {});

@@ -1,6 +1,7 @@
 #pragma once
-// The base of the two states in which the fight runs. Its frame takes one interruption from the queue, or else
-// advances the stage; then it runs the systems. Entering it lets the battle's time run, leaving it stops that.
+// The base of the two states in which the fight runs. Its frame takes one interruption from the queue, or
+// else advances the stage; then it runs the systems. Entering it lets the battle's time run, leaving it stops
+// that.
 #include <deque>
 
 #include "battle/events/battleevents.h"

@@ -9,8 +9,8 @@ public:
     static constexpr const DungeonStateID& Id = DungeonStateID::Playing;
     const DungeonStateID& state() const override { return Id; }
 
-    // From here on it hears of the victory and of the lead's death, whichever state is current: either may come in
-    // the very frame in which the fight is interrupted.
+    // From here on it hears of the victory and of the lead's death, whichever state is current: either may
+    // come in the very frame in which the fight is interrupted.
     void initialize(IDungeonContext& battle) override;
     void clear() override;
 

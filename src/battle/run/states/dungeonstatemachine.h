@@ -3,8 +3,8 @@
 //
 // A change that is asked for comes with the next frame, and only one comes in a frame: the end of the battle
 // before a pause, that before the lead's death, that before the first of the others. Nothing is lost by it. A
-// level-up or a chest goes back to the front of its queue; a pause, a death or an ultimate comes as soon as the
-// fight goes on. These three also wait while the player makes a choice. After the end nothing else comes.
+// level-up or a chest goes back to the front of its queue; a pause, a death or an ultimate comes as soon as
+// the fight goes on. These three also wait while the player makes a choice. After the end nothing else comes.
 #include "battle/run/states/actioncache.h"
 #include "battle/run/states/statebase.h"
 #include "reactive/states/componentstatemachine.h"
@@ -21,7 +21,8 @@ public:
     Ptr<DungeonWorldInstance> worldEntity() const { return context->worldInstance(); }
     Ptr<IStage> stage() const { return context->stage(); }
 
-    // False when it will not come: the world has no such state, another change has won, or the battle is over.
+    // False when it will not come: the world has no such state, another change has won, or the battle is
+    // over.
     bool tryGoToState(const DungeonStateID& id, std::any param = {});
     // The same, for an action that was taken from the queue.
     bool tryGoToState(const DungeonStateID& id, std::any param, ActionCache cause);

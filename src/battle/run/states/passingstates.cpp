@@ -49,7 +49,8 @@ void GameStartState::setUnitTeamMeshesEnable(const UnitTeam* team, bool enable) 
 }
 
 void ResumeCombatState::_onEnter(const DungeonStateID*, const std::any& param) {
-    request(stage().bossFightController.inBossFight ? DungeonStateID::BossFight : DungeonStateID::Playing, param);
+    request(stage().bossFightController.inBossFight ? DungeonStateID::BossFight : DungeonStateID::Playing,
+            param);
 }
 
 void GameOverState::_onEnter(const DungeonStateID*, const std::any&) { context->stage()->endStage(nullptr); }

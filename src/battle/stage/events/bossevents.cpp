@@ -17,7 +17,8 @@ static std::unique_ptr<IWaveMonsterSpawner> spawnerOf(const StageEventInfo& row,
     return MonsterSpawnerFactory::instance().create(row.pattern, std::move(setting));
 }
 
-BossSpawningEvent::BossSpawningEvent(EventDeployer& deployer, const StageEventInfo& eventInfo, StageEventType type)
+BossSpawningEvent::BossSpawningEvent(EventDeployer& deployer, const StageEventInfo& eventInfo,
+                                     StageEventType type)
     : StageEventBase(deployer, eventInfo), spawner(spawnerOf(eventInfo, true)) {
     if (eventInfo.eventType != type) throw ArgumentException(WRONG_TYPE + " (Parameter 'eventInfo')");
 }
@@ -47,7 +48,8 @@ void MiniBossEvent::execute() {
 
 BossWallEvent::BossWallEvent(EventDeployer& deployer, const StageEventInfo& eventInfo)
     : StageEventBase(deployer, eventInfo), spawner(spawnerOf(eventInfo, false)) {
-    if (eventInfo.eventType != StageEventType::BossWall) LogUtil::log(WRONG_TYPE + toText(eventInfo.eventType));
+    if (eventInfo.eventType != StageEventType::BossWall)
+        LogUtil::log(WRONG_TYPE + toText(eventInfo.eventType));
 }
 
 void BossWallEvent::execute() {

@@ -8,7 +8,9 @@
 
 namespace Tavik {
 
-Vec2 StageEventBase::leadPosition() const { return deployer.stage.context().characterUnit()->position().xy(); }
+Vec2 StageEventBase::leadPosition() const {
+    return deployer.stage.context().characterUnit()->position().xy();
+}
 
 EventDeployer::EventDeployer(Stage& stage, const StageEventInfo& eventInfo)
     : stage(stage),

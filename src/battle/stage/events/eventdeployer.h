@@ -1,5 +1,6 @@
 #pragma once
-// Lets one timed event of a stage happen: at its start, and then after each interval until its repeats are used up.
+// Lets one timed event of a stage happen: at its start, and then after each interval until its repeats are
+// used up.
 #include "core/names.h"
 #include "core/schedule/timergate.h"
 #include "data/battle/stagetimeline.h"

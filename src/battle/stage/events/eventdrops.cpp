@@ -11,7 +11,8 @@ void addDrops(const StageEventInfo& event, UnitEntity monster) {
     auto* drops = monster.tryGet<DropItemComponentData>();
     if (!drops) return;
     for (auto& id : event.drops)
-        if (Info<PickupsInfo> pickup; PickupsInfo::manager().tryGetValue(id, pickup)) drops->addDropItem(pickup);
+        if (Info<PickupsInfo> pickup; PickupsInfo::manager().tryGetValue(id, pickup))
+            drops->addDropItem(pickup);
 }
 
 void addMaterialDrops(const StageEventInfo& event, UnitEntity monster) {

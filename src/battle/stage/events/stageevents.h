@@ -35,15 +35,16 @@ public:
     void execute() override;
 };
 
-// A mark on the ground: its template, size and seconds, then up to two numbers that move it to the lead's right.
+// A mark on the ground: its template, size and seconds, then up to two numbers that move it to the lead's
+// right.
 class DungeonIndicatorEvent final : public StageEventBase {
 public:
     using StageEventBase::StageEventBase;
     void execute() override;
 };
 
-// These two put something at "offset" x y from the lead, or else ten units away from him: a thing to break, whose
-// template is the first option, or the pick-ups themselves.
+// These two put something at "offset" x y from the lead, or else ten units away from him: a thing to break,
+// whose template is the first option, or the pick-ups themselves.
 class DungeonMapObjectEvent final : public StageEventBase {
 public:
     using StageEventBase::StageEventBase;

@@ -27,7 +27,8 @@ const List<Ref<MapObjectUnit>>& MapObjectFactory::MapObjectUnits() { return stan
 MapObjectFactory::MapObjectFactory(const List<MapObjectInfo>& infos) {
     constexpr int COPIES = 10;
     _instance = this;
-    for (auto& info : infos) TemplatePoolManager::preloadAsset<MapObjectUnit>(info.assetPath, COPIES, true, false);
+    for (auto& info : infos)
+        TemplatePoolManager::preloadAsset<MapObjectUnit>(info.assetPath, COPIES, true, false);
 }
 
 MapObjectFactory::~MapObjectFactory() {
@@ -81,11 +82,12 @@ Ref<MapObjectUnit> MapObjectFactory::create(const MapObjectInfo& info) {
 
     std::uint32_t unitId = UnitID::nextUid();
     Pickups drop = drawFrom(unlockedDrops(info, lead.getRef<LevelComponentData>().level()), unitId);
-    UnitEntity entity = world.createEntity(
-        UnitEntity::Tag::MapObject, UnitBodyComponentData::getInstance(unit),
-        DropItemComponentData::getInstance(DropItemTime::WhenKillByPlayer, std::move(drop),
-                                           DropPositionType::DiePosition),
-        makePtr<MapObjectStatComponentData>("MapObject", HEALTH), MonsterConditionComponentData::getInstance());
+    UnitEntity entity =
+        world.createEntity(UnitEntity::Tag::MapObject, UnitBodyComponentData::getInstance(unit),
+                           DropItemComponentData::getInstance(DropItemTime::WhenKillByPlayer, std::move(drop),
+                                                              DropPositionType::DiePosition),
+                           makePtr<MapObjectStatComponentData>("MapObject", HEALTH),
+                           MonsterConditionComponentData::getInstance());
     entity.setUnitId(unitId);
     unit->initialize(entity);
     TargetLookUpTable::registerTarget(unit, unit->object());

@@ -1,5 +1,6 @@
 #pragma once
-// Makes the things to break, chooses what each holds, and keeps track of them until they break or the battle stops.
+// Makes the things to break, chooses what each holds, and keeps track of them until they break or the battle
+// stops.
 #include "battle/stage/mapobjects/mapobjectunit.h"
 #include "data/battle/stagetimeline.h"
 

@@ -1,6 +1,6 @@
 #pragma once
-// A thing on the field that breaks when it is hit, and may leave a pick-up. It is on the layer "Wall": it stands
-// in the way, and heroes aim at it when no monster is in sight.
+// A thing on the field that breaks when it is hit, and may leave a pick-up. It is on the layer "Wall": it
+// stands in the way, and heroes aim at it when no monster is in sight.
 #include "battle/effects/vfxtemplate.h"
 #include "battle/units/damageableunit.h"
 

@@ -57,7 +57,8 @@ MonsterSpawnerFactory::Spawner MonsterSpawnerFactory::create(const StageEventInf
     return create(swarm.pattern, SpawnerSetting::of(swarm));
 }
 
-MonsterSpawnerFactory::Spawner MonsterSpawnerFactory::create(SpawnPattern pattern, SpawnerSetting setting) const {
+MonsterSpawnerFactory::Spawner MonsterSpawnerFactory::create(SpawnPattern pattern,
+                                                             SpawnerSetting setting) const {
     switch (SpawnPattern(int(pattern) & ~WALL)) {
         case SpawnPattern::Ring:
             return std::make_unique<RingMonsterSpawner>(std::move(setting));

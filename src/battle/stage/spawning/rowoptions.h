@@ -15,7 +15,9 @@ public:
 
     bool has(std::string_view word) const { return from(word)._words.size() > 0; }
     // How many follow the word; 0 when it is not there.
-    std::size_t countAfter(std::string_view word) const { return has(word) ? from(word)._words.size() - 1 : 0; }
+    std::size_t countAfter(std::string_view word) const {
+        return has(word) ? from(word)._words.size() - 1 : 0;
+    }
 
     // None when they are missing, or are no numbers.
     std::optional<float> numberAt(std::size_t index) const;

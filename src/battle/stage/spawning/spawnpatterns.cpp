@@ -86,7 +86,9 @@ void HordeMonsterSpawner::spawnRect(List<UnitEntity>& list, Vec2 center, int cou
 void HordeMonsterSpawner::spawnSpiral(List<UnitEntity>& list, Vec2 center, int count) {
     constexpr float GAP = 0.75f;  // between neighbours, and between the turns
     // In turns. At the very middle, where there is no circle to measure, it is a whole one.
-    auto stepAt = [](float radius) { return radius > 0 ? GAP / (2 * std::numbers::pi_v<float> * radius) : 1; };
+    auto stepAt = [](float radius) {
+        return radius > 0 ? GAP / (2 * std::numbers::pi_v<float> * radius) : 1;
+    };
     float radius = spawnRadius(), degrees = 0;
     for (int i = 0; i < count; ++i) {
         list.push_back(place(center + Vec2::fromAngle(degrees) * radius, center));

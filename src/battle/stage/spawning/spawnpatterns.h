@@ -20,16 +20,16 @@ public:
     void spawn(List<UnitEntity>& list, Vec2 position, int count) override;
 };
 
-// A quarter of them on each side; the corners count twice. Above and on the right it ends one step short of the
-// radius.
+// A quarter of them on each side; the corners count twice. Above and on the right it ends one step short of
+// the radius.
 class SquareMonsterSpawner final : public MonsterSpawnerBase {
 public:
     explicit SquareMonsterSpawner(SpawnerSetting setting);
     void spawn(List<UnitEntity>& list, Vec2 position, int count) override;
 };
 
-// A pack, at "offset" x y or somewhere beyond the view, and always at the same place. "Rect" puts it in rank and
-// file, "Spiral" winds it around the position itself, and "None" alone brings nobody.
+// A pack, at "offset" x y or somewhere beyond the view, and always at the same place. "Rect" puts it in rank
+// and file, "Spiral" winds it around the position itself, and "None" alone brings nobody.
 class HordeMonsterSpawner final : public MonsterSpawnerBase {
 public:
     explicit HordeMonsterSpawner(SpawnerSetting setting);
@@ -42,7 +42,8 @@ private:
     Vec2 _spawnOffset;
 };
 
-// The base of the lines. They grow from their middle, "spacing" n further apart than touching, moved by "offset".
+// The base of the lines. They grow from their middle, "spacing" n further apart than touching, moved by
+// "offset".
 class LineMonsterSpawner : public MonsterSpawnerBase {
 public:
     explicit LineMonsterSpawner(SpawnerSetting setting);

@@ -40,7 +40,8 @@ void WaveDeployer::beginToSpawn() {
     _spawnGate = TimerGate(_wave->interval() * (hurries ? 0.5f : 1));
     _spawner = MonsterSpawnerFactory::instance().create(*_wave);
     _deaths = DungeonEventSystem::instance()->unitEntityEvents().subscribe(
-        UnitEntityEvent::Key::Die, [this](const UnitEntityEvent& death) { _wave->removeSpawned(death.entity.unitId()); });
+        UnitEntityEvent::Key::Die,
+        [this](const UnitEntityEvent& death) { _wave->removeSpawned(death.entity.unitId()); });
 }
 
 void WaveDeployer::deploy() {
