@@ -5,7 +5,7 @@
 #include "players/game.h"
 #include "players/riches.h"
 #include "runtime/device/device.h"
-#include "runtime/particles/particlesystem.h"
+#include "runtime/effects/particlesystem.h"
 #include "screens/bars/navigationbar.h"
 
 namespace Tavik {
@@ -78,7 +78,7 @@ TEST_F(Bars, OnlyAnAdvertThatWasWatchedPays) {
     EXPECT_EQ(stamina(), 10);
     EXPECT_EQ(game.text(REFILL, "adRechargeButton/left"), "3 left today");
 
-    Device::facts().reachability = runtime::Reachability::LocalNetwork;
+    Device::facts().reachability = runtime::Reachability::Local;
     game.tap(REFILL, "adRechargeButton");
     game.waitFor([] { return stamina() == 15; });
     EXPECT_EQ(game.text(REFILL, "adRechargeButton/left"), "2 left today");
