@@ -28,12 +28,12 @@ template <class Row, class Add> static void addInTurn(int count, Add add) {
 }
 
 void heroes(int count) {
-    addInTurn<CharacterCardInfo>(count, [](auto& cardId, int grade) { Cheats::addCharacters(cardId, 1, grade, 1); });
+    addInTurn<CharacterCardInfo>(count, [](const std::string& cardId, int grade) { Cheats::addCharacters(cardId, 1, grade, 1); });
     playerSave().dormitory.notifyChanged();
 }
 
 void gear(int count) {
-    addInTurn<GearInfo>(count, [](auto& gearId, int grade) { MainBaseServices::armoury().addGear(gearId, 1, grade, true, false); });
+    addInTurn<GearInfo>(count, [](const std::string& gearId, int grade) { MainBaseServices::armoury().addGear(gearId, 1, grade, true, false); });
 }
 
 static void winFirstChapter() {

@@ -11,6 +11,7 @@
 #include "mainbase/adventure/dungeonservice.h"
 #include "mainbase/login/dailyloginservice.h"
 #include "mainbase/save/dungeonsavedata.h"
+#include "mainbase/services/serviceevent.h"
 #include "platform/assets/assetmanager.h"
 #include "platform/audio/audio.h"
 #include "runtime/time.h"

@@ -9,7 +9,7 @@ static Future<float> runMiniLoadingBar() {
     constexpr int STEPS = 20;
     auto step = makePtr<int>(0);
     Promise<float> full([step] { return float(*step) / STEPS; });
-    auto task = LateUpdateScheduler::Shared().addRepeatingTask(0, 0.01, [step, full] {
+    auto task = LateFrameScheduler::Shared().addRepeatingTask(0, 0.01, [step, full] {
         if (++*step >= STEPS) full.resolve(1);
     });
     full.future().onComplete([task](auto&) mutable { task.dispatch(); });

@@ -33,7 +33,7 @@ struct DebugPage : testing::Test {
 };
 
 TEST_F(DebugPage, GrantsHeroesAtTheLevelThatTheirGradeAllows) {
-    int before = heroes().Count();
+    int before = heroes().size();
     game.slide(PAGE, "levelSlider", 1);
     EXPECT_EQ(game.text(PAGE, "characterLevel"), "Lv 10");
     game.type(PAGE, "characterGradeInput", "41\n");
@@ -42,23 +42,23 @@ TEST_F(DebugPage, GrantsHeroesAtTheLevelThatTheirGradeAllows) {
     game.type(PAGE, "characterAmountInput", "3\n");
     game.tap(PAGE, "characterDropdown/functionButton");
 
-    ASSERT_EQ(heroes().Count(), before + 3);
+    ASSERT_EQ(heroes().size(), before + 3);
     EXPECT_THAT(heroes()[before + 2].toText(), HasSubstr("[G41] character_24 (lv.50)"));
     EXPECT_NEAR(heroes()[before].getTime, heroes()[0].getTime, 60);  // in one unit, or sorting by it is wrong
 
     game.tap(PAGE, "generateAllCharacterRecordButton");
-    EXPECT_EQ(heroes().Count(), before + 3 + 10 * CharacterCardInfo::manager().count());
+    EXPECT_EQ(heroes().size(), before + 3 + 10 * CharacterCardInfo::manager().count());
 }
 
 TEST_F(DebugPage, GrantsGearAndCurrenciesAlsoAtASecondVisit) {
     game.openPage("Home");
     open();
-    int before = gear().Count();
+    int before = gear().size();
     game.tap(PAGE, "gearDropdown_4/functionButton");  // nothing is chosen
     game.choose(PAGE, "gearGradeDropdown", "30");
     game.choose(PAGE, "gearDropdown_4/choice", GearInfo::manager().gearIdByType.find(GearType::Shoes)->back());
     game.tap(PAGE, "gearDropdown_4/functionButton");
-    ASSERT_EQ(gear().Count(), before + 1);
+    ASSERT_EQ(gear().size(), before + 1);
     EXPECT_EQ(gear()[before].grade, 30);
 
     auto gems = MainBaseServices::wallet().getTotalDiamondCurrency();
