@@ -42,7 +42,7 @@ public:
     ContentInfo contentInfo;
 
     IVoEvent<SquareUIIconElement&>& onSelectClicked() { return _onSelectClicked; }
-    // What was pressed; true after a second of pressing, and false at the release.
+    // What was pressed; true after a second of pressing, and false at every release.
     IVoEvent<Ref<SceneComponent>, bool, SquareUIIconElement&>& onLongPressed() { return _onLongPressed; }
 
     // Takes away count, level, tags and marks. Picture and grade stay until the next content replaces them.

@@ -6,9 +6,8 @@ namespace Tavik {
 
 // As its own speakers call it, who must find it whatever language the game is in.
 static std::string nameOfLanguage(const std::string& key) {
-    for (auto& language : LanguageManager::languages())
-        if (language->key == key) return language->localizedName;
-    return key;
+    Language language;
+    return LanguageManager::tryGetLanguage(key, language) ? language->localizedName : key;
 }
 
 void LanguagePopup::setLanguageList(const List<std::string>& languageKeys) {

@@ -22,14 +22,14 @@ struct SkeletonGraphicElement : UIElement {
     void setAnimation(std::string_view key) { setProperty("animationPlay", key); }
 };
 
+class SkeletonGraphicBinder : public ViewBinder {
+public:
 struct AnimationSetting {
     std::string key, animationName;
     bool isLoop = false;
     void fields(FieldList& f) { f("key", key)("animationName", animationName)("isLoop", isLoop); }
 };
 
-class SkeletonGraphicBinder : public ViewBinder {
-public:
     bool disableIfNotSkeletonDataAsset = true, canChangeSkeletonDataAsset = false;
     bool canSetAnimation = true, canAddAnimation = true;
     bool allowAnimationEventCallback = false, allowAnimationEndCallback = false;
