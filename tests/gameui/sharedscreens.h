@@ -21,7 +21,6 @@ protected:
         game.waitFor([&] { return work.isCompleted(); });
         return work.value();
     }
-    void shot(const std::string& name) { if (getenv("SHOTS")) game.savePicture("/tmp/shots/" + name + ".png"); }  // SHOT
 
     Game game;
 };

@@ -15,12 +15,6 @@ struct Cards : SharedScreens {
     CharacterDisplayUIElement card;
 };
 
-TEST_F(Cards, ShotOfAll) {  // SHOT
-    StaticUISequence<CharacterDisplayUIElement> all{true};  // SHOT
-    for (int i = 0; auto& info : CharacterCardInfo::manager().values()) { auto& c = all.addElement(); c.setRecord({"k", info->cardId, 0, i * 13 + 1, std::array{10, 20, 30, 41, 50, 61, 70, 40}[i % 8]}); c.setCharacterCardInfo(*info); c.setNew(i++ == 2); }  // SHOT
-    game.show(R"({"use": "UI/Kit/Page", "ZephScope": {}, "Grid": {"fitsHeight": false, "cell": [128, 158], "gap": [40, 60], "padding": [30, 40, 30, 0]}, "ViewListBinder": {"subUITemplate": "@c"}, "kids": [{"use": "UI/Parts/CharacterCard", "name": "c", "ZephNamespaceScope": null, "ZephScope": {}, "@name": {"active": true}}]})", all);  // SHOT
-    game.step(20); shot("cards");  // SHOT
-}  // SHOT
 TEST_F(Cards, ACardAppearsWithItsPortraitAndShowsGradeAndLevel) {
     showPart("CharacterCard", card, R"(, "box": ["middle", 0, 0, 128, 158])");
     EXPECT_EQ(game.get<runtime::GroupAlpha>("View").alpha, 0);

@@ -68,7 +68,6 @@ TEST_F(Dialogs, StackedQuestionsToastsAndABurstOfMessagesAllEndAlsoAcrossAReload
         EXPECT_FALSE(second.value());
         EXPECT_FALSE(first.isCompleted());
         game.pass(0.3);
-        shot("question");
         EXPECT_EQ(game.text(TOAST), "Not enough gems");
         game.tap(QUESTION, "=Go home");
         EXPECT_TRUE(first.value());
@@ -93,7 +92,6 @@ TEST_F(Dialogs, AWarningHasOneAnswerAndTheVeilAnswersOnlyWhereItMay) {
     auto usual = questions.inquire({"Sell it?", ConfirmPopupType::normal, {}, {}, ""});
     auto warning = questions.inquire({"Your bag is full.", ConfirmPopupType::warning, "Careful", {}, "No", false});
     tapBeside();
-    shot("warning");
     EXPECT_FALSE(warning.isCompleted());
     EXPECT_TRUE(game.isShown(QUESTION, "warningPart") && !game.isShown(QUESTION, "cancelButton"));
     game.tap(QUESTION, "confirmButton");
@@ -107,7 +105,6 @@ TEST_F(Dialogs, ServicesSpeakThroughTheStripAndTheToast) {
     MainBaseScreens::current().showSystemMessage(VoPurchase::MessageType::None);
     MainBaseScreens::current().showToast("Hello", 0.5f);
     game.pass(0.5);
-    shot("strip");
     EXPECT_THAT(game.texts(STRIP), ElementsAre(LocalizationKey{"msg_OutOfStamina"}.localized()));
     EXPECT_EQ(game.text(TOAST), "Hello");
 
@@ -126,7 +123,6 @@ TEST_F(Dialogs, TheSpotlightLetsOnlyItsTargetBeTapped) {
 
     spotlight.aimAtTarget(questions.confirmButton.rectTransform, true, false);
     game.pass(0.3);
-    shot("spotlight");
     EXPECT_GT(game.rect(InvertMaskPanel::PATH, "arrow").y, game.rect(QUESTION, "confirmButton").center().y);
     EXPECT_FALSE(game.canTap(QUESTION, "cancelButton"));
     game.tap(QUESTION, "confirmButton");
@@ -140,7 +136,6 @@ TEST_F(Dialogs, TheQualityPopupAnswersWithTheChosenOption) {
     auto chosen = popup.enquire({{"Low", "Middle", "High"}, "OK"});
     tapBeside();
     game.choose(popup.PATH, "dropdown", "High");
-    shot("quality");
     game.tap(popup.PATH, "=OK");
     EXPECT_EQ(chosen.value(), 2);
 
@@ -160,7 +155,6 @@ TEST_F(Dialogs, AMessageAnswersWithTheResultOfItsButton) {
                                                     {"1", "Common-icon-gem", {}, Color::purple, 7}},
                                  .theme = MessagePopupTheme::gold});
     tapBeside();
-    shot("message");
     game.tap(popup.PATH, "buttons/1");
     EXPECT_EQ(answer.value().result, 7);
 
@@ -178,7 +172,6 @@ TEST_F(Dialogs, AnItemRequestShowsItemsThenGear) {
                             {{"a", "Core2", 7, 32}}, "Keep", "keep", "Give", "give"};
     auto answer = popup.enquire(request);
     game.pass(0.4);
-    shot("request");
     EXPECT_EQ(game.sprite(popup.PATH, "icons/1/itemIcon"), "ticket_gear");
     EXPECT_EQ(game.sprite(popup.PATH, "icons/2/gearFrame"), "box_Blue");
     EXPECT_EQ(game.text(popup.PATH, "icons/2/level"), "07 Lv");
@@ -205,7 +198,6 @@ TEST_F(Dialogs, ADescriptionStandsAboveItsThingOrBelowAndStaysOnTheScreen) {
     EXPECT_EQ(describe("button"), (Rect{140, 714, 440, 170}));
     EXPECT_EQ(describe("corner"), (Rect{0, 976, 440, 170}));
     EXPECT_EQ(game.rect(popup.PATH, "hole"), game.rect("View", "corner"));
-    shot("detail");
     tapBeside();
     EXPECT_FALSE(popup.enabled());
 }
@@ -215,7 +207,6 @@ TEST_F(Dialogs, AnyPressTakesTheTooltipAway) {
     ToolTipUI::show({"Old", "", "", "", ToolTipStyle::Detail}, {});
     ToolTipUI::show({"Essence", "Lets a hero reach the next level. It is found in every run."}, {360, 700, 0});
     game.pass(0.4);
-    shot("tooltip");
     EXPECT_FALSE(ToolTipUI::instance().UIE_RewardToolTip_Detail.enabled());
     EXPECT_EQ(game.text(ToolTipUI::PATH, "heading"), "Essence");
     EXPECT_NEAR(game.rect(ToolTipUI::PATH, "card").y, 724, 1);

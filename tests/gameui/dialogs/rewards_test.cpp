@@ -39,7 +39,6 @@ TEST_F(RewardsPopup, IconsPopInOneAfterTheOtherAndATapSkipsThenTurnsThePageThenC
     EXPECT_EQ(iconsAtFullSize(), 20);
     game.pass(0.3);
     EXPECT_EQ(iconsAtFullSize(), 20);
-    shot("popup20");
 
     confirm();
     game.pass(0.25);
@@ -62,7 +61,6 @@ TEST_F(RewardsPopup, NewRewardsAndAHideEndThePopInsThatWait) {
     popup.setRewards(Rewards{makePtr<RewardInfo>(*RewardInfo::fromText("GiveGear(Core2, grade=41)")),
                              makePtr<RewardInfo>(*RewardInfo::fromText("GiveCharacter(character_2, grade=20)"))});
     game.pass(1);
-    shot("popup2");
     EXPECT_EQ(iconsAtFullSize(), 2);
     EXPECT_EQ(game.text(POPUP, "headerElement"), "You got");
 

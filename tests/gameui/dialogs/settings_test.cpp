@@ -27,7 +27,6 @@ TEST_F(SettingsPopups, TheSettingsTellWhatThePlayerChangesAndNothingElse) {
     values->soundEffect = true;
     popup.showPanel(values);
     game.pass(0.3);
-    shot("settings");
     EXPECT_EQ(game.text(popup.PATH, "dropdown"), "High");
     EXPECT_EQ(game.text(popup.PATH, "version"), "Version 1.0");
     EXPECT_FALSE(game.isShown(popup.PATH, "UIE_Button_Language") || game.isShown(popup.PATH, "UIE_Button_Debug"));
@@ -56,7 +55,6 @@ TEST_F(SettingsPopups, WhoDevelopsAlsoGetsTheLanguageAndTheDebugPage) {
     popup.showPanel();
     game.tap(popup.PATH, "UIE_Button_Language/button");
     game.tap(popup.PATH, "UIE_Button_Debug/button");
-    game.pass(0.3); shot("settings-de");  // SHOT
     EXPECT_THAT(heard, ElementsAre("language", "debug"));
 }
 
@@ -67,7 +65,6 @@ TEST_F(SettingsPopups, ThePickedLanguageIsToldAndThenMarked) {
     handles += popup.languageChangedEvent().register_(
         [&](int index) { heard.push_back(game.sprite(popup.PATH, formatText("listView/{0}/buttonBg", index))); });
     game.tap(popup.PATH, "=Deutsch");
-    game.pass(0.3); shot("language");  // SHOT
     EXPECT_THAT(heard, ElementsAre("gray button"));
     EXPECT_EQ(game.sprite(popup.PATH, "listView/0/buttonBg"), "gray button");
     EXPECT_EQ(game.sprite(popup.PATH, "listView/1/buttonBg"), "blue button");

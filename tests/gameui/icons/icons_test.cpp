@@ -89,7 +89,6 @@ TEST_F(Icons, EveryKindOfRewardIsShownFromTableRowsAndFromRecords) {
         {{"use": "UI/Parts/RewardGrid", "name": "lightRows", "ZephGridLayoutGroup": {{"cell": [96, 96]}}}},
         {{"use": "UI/Parts/RewardGrid", "name": "lightRecords", "ZephGridLayoutGroup": {{"cell": [96, 96]}}}}]}})", squares), screen);
     game.step(8);
-    shot("rewards");
 
     auto seen = [&](const std::string& icon, const char* item, const char* character, const char* ground, const char* count) {
         auto spriteOf = [&](const char* part) {
@@ -127,7 +126,6 @@ TEST_F(Icons, GearShowsItsLevelStepsLockAndTagsUntilTheReset) {
     icon.setAttentionTagEnable(true);
     icon.setSelected(true);
     game.step();
-    shot("gear");
     EXPECT_EQ(game.text("View", "level"), "23 Lv");
     EXPECT_EQ(game.text("View", "step"), "1");
     EXPECT_EQ(game.text("View", "banner"), "Worn");
