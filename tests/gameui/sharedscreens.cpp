@@ -61,8 +61,9 @@ SharedScreens::SharedScreens() {
 SharedScreens::~SharedScreens() { MainBaseServices::unregisterServices(); }
 
 void SharedScreens::showPart(const std::string& part, const UIElement& element, const std::string& more) {
-    game.show(R"({"use": "UI/Parts/)" + part + R"(", "ZephNamespaceScope": null, "ZephScope": {})" + more + "}",
-              element);
+    game.show(
+        R"({"use": "UI/Parts/)" + part + R"(", "ZephNamespaceScope": null, "ZephScope": {})" + more + "}",
+        element);
     game.step(3);
 }
 

@@ -68,9 +68,9 @@ public:
 
     void setIconOnly(const std::string& iconName);
     void showItemPart(bool enable) { setProperty("setItemPartEnable", enable); }
-    void setCount(int count, bool showCountLessThanOne = false);    // "x12"; else nothing below 2
-    void setGrades(int mainGradeSingleDigit, int subGradeSingleDigit);  // -1: a thing without steps
-    void setBackGroundColor(int color);                             // a GameStyle::ColorState
+    void setCount(int count, bool showCountLessThanOne = false);           // "x12"; else nothing below 2
+    void setGrades(int mainGradeSingleDigit, int subGradeSingleDigit);     // -1: a thing without steps
+    void setBackGroundColor(int color);                                    // a GameStyle::ColorState
     void setGearLevelText(int level) { setProperty("setLvText", level); }  // below 0: none
 
     // ---- What lies over it

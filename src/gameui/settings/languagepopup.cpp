@@ -25,7 +25,8 @@ void LanguagePopup::setLanguageList(const List<std::string>& languageKeys) {
 
 void LanguagePopup::setLanguageValue(int index) {
     for (int i = 0; i < listView.size(); ++i)
-        listView[i].buttonBg.setCurrentState(i == index ? ListItemUI::ImageState::blue : ListItemUI::ImageState::gray);
+        listView[i].buttonBg.setCurrentState(i == index ? ListItemUI::ImageState::blue
+                                                        : ListItemUI::ImageState::gray);
 }
 
 void LanguagePopup::onPanelShown(const Ptr<StateParam>& stateParam, int prevState) {

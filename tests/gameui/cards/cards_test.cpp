@@ -10,7 +10,9 @@
 namespace Tavik::test {
 
 struct Cards : SharedScreens {
-    static const CharacterCardInfo& row(const std::string& id) { return *CharacterCardInfo::manager().get(id); }
+    static const CharacterCardInfo& row(const std::string& id) {
+        return *CharacterCardInfo::manager().get(id);
+    }
     static CharacterRecord wren(int level, int grade) { return {"key", "character_22", 0, level, grade}; }
     CharacterDisplayUIElement card;
 };

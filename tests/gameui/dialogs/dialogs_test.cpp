@@ -7,12 +7,12 @@
 #include "gameui/sharedscreens.h"
 #include "gameui/tooltips/tooltipui.h"
 #include "mainbase/services/mainbasescreens.h"
-#include "ui/panel/registry.h"
 #include "ui/dialogs/choosequalitypopup.h"
 #include "ui/dialogs/confirmpopup.h"
 #include "ui/dialogs/messagepopupui.h"
 #include "ui/dialogs/spotlight.h"
 #include "ui/dialogs/toast.h"
+#include "ui/panel/registry.h"
 
 namespace Tavik::test {
 
@@ -24,12 +24,15 @@ struct Dialogs : SharedScreens {
     // A page behind the dialogs, with a button in its middle and one in its upper left corner.
     Dialogs() {
         button.setLeftClick([this] { ++clicks; });
-        game.show(R"({"use": "UI/Kit/Page", "ZephScope": {}, "Canvas": {"overridesSorting": true, "order": -1}, "kids": [
+        game.show(
+            R"({"use": "UI/Kit/Page", "ZephScope": {}, "Canvas": {"overridesSorting": true, "order": -1}, "kids": [
             {"use": "UI/Kit/BlueButton", "name": "button", "box": ["middle", 0, 0, 200, 100]},
-            {"use": "UI/Kit/BlueButton", "name": "corner", "box": [10, 10, 100, 100]}]})", page);
+            {"use": "UI/Kit/BlueButton", "name": "corner", "box": [10, 10, 100, 100]}]})",
+            page);
     }
     void loadMainBase() {
-        for (auto& panel : await(UIPanelElementManager::preloadUIPanelElementByGroup("MainBase"))) panel.bind();
+        for (auto& panel : await(UIPanelElementManager::preloadUIPanelElementByGroup("MainBase")))
+            panel.bind();
         LoadingUI::instance().hidePanel();
     }
     void tapBeside() {
@@ -55,12 +58,14 @@ TEST_F(Dialogs, StackedQuestionsToastsAndABurstOfMessagesAllEndAlsoAcrossAReload
         loadMainBase();
         game.step(2);
         EXPECT_THAT(game.texts(STRIP), ElementsAre());
-        auto first = questions.inquire({"What your band has found so far comes home with you. The stage stays unfinished.",
-                                        ConfirmPopupType::normal, "Leave the run?", "Go home", "Stay"});
+        auto first = questions.inquire(
+            {"What your band has found so far comes home with you. The stage stays unfinished.",
+             ConfirmPopupType::normal, "Leave the run?", "Go home", "Stay"});
         auto second = questions.inquire();
         std::vector<std::string> ended;
         for (std::string text : {"Not enough gems", "two", "three"})
-            QuickShowMessagePopupUI::instance().show(text, 1).onSuccess([&, text](auto&) { ended.push_back(text); });
+            QuickShowMessagePopupUI::instance().show(text, 1).onSuccess(
+                [&, text](auto&) { ended.push_back(text); });
 
         game.pass(0.3);
         EXPECT_THAT(game.texts(QUESTION), ElementsAre("Confirm", "Are you sure?", "Cancel", "Confirm"));
@@ -90,7 +95,8 @@ TEST_F(Dialogs, StackedQuestionsToastsAndABurstOfMessagesAllEndAlsoAcrossAReload
 
 TEST_F(Dialogs, AWarningHasOneAnswerAndTheVeilAnswersOnlyWhereItMay) {
     auto usual = questions.inquire({"Sell it?", ConfirmPopupType::normal, {}, {}, ""});
-    auto warning = questions.inquire({"Your bag is full.", ConfirmPopupType::warning, "Careful", {}, "No", false});
+    auto warning =
+        questions.inquire({"Your bag is full.", ConfirmPopupType::warning, "Careful", {}, "No", false});
     tapBeside();
     EXPECT_FALSE(warning.isCompleted());
     EXPECT_TRUE(game.isShown(QUESTION, "warningPart") && !game.isShown(QUESTION, "cancelButton"));
@@ -150,7 +156,9 @@ TEST_F(Dialogs, TheQualityPopupAnswersWithTheChosenOption) {
 TEST_F(Dialogs, AMessageAnswersWithTheResultOfItsButton) {
     using Color = ConfirmButtonElement::ColorState;
     auto& popup = MessagePopupUI::instance();
-    auto answer = popup.enquire({.heading = "Go on?", .message = "A second life costs a gem.", .showCloseButton = true,
+    auto answer = popup.enquire({.heading = "Go on?",
+                                 .message = "A second life costs a gem.",
+                                 .showCloseButton = true,
                                  .buttonSettings = {{.text = "No", .color = Color::gray},
                                                     {"1", "Common-icon-gem", {}, Color::purple, 7}},
                                  .theme = MessagePopupTheme::gold});
@@ -158,7 +166,8 @@ TEST_F(Dialogs, AMessageAnswersWithTheResultOfItsButton) {
     game.tap(popup.PATH, "buttons/1");
     EXPECT_EQ(answer.value().result, 7);
 
-    answer = popup.enquire({.heading = "", .message = "Done.", .allowTabToClose = true, .buttonSettings = {{"OK"}}});
+    answer = popup.enquire(
+        {.heading = "", .message = "Done.", .allowTabToClose = true, .buttonSettings = {{"OK"}}});
     game.pass(0.3);
     EXPECT_EQ(game.count(popup.PATH, "buttons"), 1);
     EXPECT_FALSE(game.isShown(popup.PATH, "closeButton"));
@@ -168,8 +177,14 @@ TEST_F(Dialogs, AMessageAnswersWithTheResultOfItsButton) {
 
 TEST_F(Dialogs, AnItemRequestShowsItemsThenGear) {
     auto& popup = UIPanelElementManager::getPopupPanel<ItemRequestPopupUI>("Common");
-    ItemRequestData request{"Hand over?", "The smith asks for these.", {"blueprint_chip", "ticket_gear"},
-                            {{"a", "Core2", 7, 32}}, "Keep", "keep", "Give", "give"};
+    ItemRequestData request{"Hand over?",
+                            "The smith asks for these.",
+                            {"blueprint_chip", "ticket_gear"},
+                            {{"a", "Core2", 7, 32}},
+                            "Keep",
+                            "keep",
+                            "Give",
+                            "give"};
     auto answer = popup.enquire(request);
     game.pass(0.4);
     EXPECT_EQ(game.sprite(popup.PATH, "icons/1/itemIcon"), "ticket_gear");
@@ -187,7 +202,8 @@ TEST_F(Dialogs, AnItemRequestShowsItemsThenGear) {
 }
 
 TEST_F(Dialogs, ADescriptionStandsAboveItsThingOrBelowAndStaysOnTheScreen) {
-    auto& popup = UIPanelElementManager::showPopupPanel<CompactItemDetailPopup>("MainBase", GameStateID::UI_Main_Home);
+    auto& popup =
+        UIPanelElementManager::showPopupPanel<CompactItemDetailPopup>("MainBase", GameStateID::UI_Main_Home);
     popup.desc.setProperty("name", "Gloves plan");
     popup.desc.setProperty("description", "Raises the level of any gloves.");
     auto describe = [&](const char* thing) {
@@ -205,7 +221,8 @@ TEST_F(Dialogs, ADescriptionStandsAboveItsThingOrBelowAndStaysOnTheScreen) {
 TEST_F(Dialogs, AnyPressTakesTheTooltipAway) {
     InputSystemManager::instance().setInputSystemState(InputSystemState::MainMenu);
     ToolTipUI::show({"Old", "", "", "", ToolTipStyle::Detail}, {});
-    ToolTipUI::show({"Essence", "Lets a hero reach the next level. It is found in every run."}, {360, 700, 0});
+    ToolTipUI::show({"Essence", "Lets a hero reach the next level. It is found in every run."},
+                    {360, 700, 0});
     game.pass(0.4);
     EXPECT_FALSE(ToolTipUI::instance().UIE_RewardToolTip_Detail.enabled());
     EXPECT_EQ(game.text(ToolTipUI::PATH, "heading"), "Essence");

@@ -14,7 +14,8 @@ struct RewardsPopup : SharedScreens {
     static List<RewardRecord> rewards(int count) {
         List<RewardRecord> all;
         for (int i = 0; i < count; ++i)
-            all.push_back(RewardRecord::createCurrencyRewardRecord(GameConfig::CurrencyKey::Type::SoftCurrency, i + 1));
+            all.push_back(
+                RewardRecord::createCurrencyRewardRecord(GameConfig::CurrencyKey::Type::SoftCurrency, i + 1));
         return all;
     }
     RewardsConfirmPopup& show(int count) {
@@ -22,7 +23,8 @@ struct RewardsPopup : SharedScreens {
     }
     int iconsAtFullSize() {
         auto icons = entriesOf(game.at(POPUP, "rewardList"));
-        return int(std::ranges::count_if(icons, [](auto* cell) { return cell->child(0).transform().localScale().x == 1; }));
+        return int(std::ranges::count_if(
+            icons, [](auto* cell) { return cell->child(0).transform().localScale().x == 1; }));
     }
     void confirm() {
         game.tap(POPUP, "btnConfirm");
@@ -58,8 +60,9 @@ TEST_F(RewardsPopup, NewRewardsAndAHideEndThePopInsThatWait) {
     game.log.expect("Invalid header type: None");
     popup.setHeaderType(RewardsConfirmPopup::HeaderType::None);
     game.pass(0.3);
-    popup.setRewards(Rewards{makePtr<RewardInfo>(*RewardInfo::fromText("GiveGear(Core2, grade=41)")),
-                             makePtr<RewardInfo>(*RewardInfo::fromText("GiveCharacter(character_2, grade=20)"))});
+    popup.setRewards(
+        Rewards{makePtr<RewardInfo>(*RewardInfo::fromText("GiveGear(Core2, grade=41)")),
+                makePtr<RewardInfo>(*RewardInfo::fromText("GiveCharacter(character_2, grade=20)"))});
     game.pass(1);
     EXPECT_EQ(iconsAtFullSize(), 2);
     EXPECT_EQ(game.text(POPUP, "headerElement"), "You got");
@@ -76,7 +79,8 @@ TEST_F(RewardsPopup, NewRewardsAndAHideEndThePopInsThatWait) {
 
 TEST_F(RewardsPopup, AListOfContentsClosesByEachOfItsButtons) {
     for (auto* button : {"closeButton", "UI_common_popup_button", "blocking"}) {
-        auto& popup = UIPanelElementManager::showPopupPanel<ItemIconPopup>("Common", GameStateID::UI_Main_Home);
+        auto& popup =
+            UIPanelElementManager::showPopupPanel<ItemIconPopup>("Common", GameStateID::UI_Main_Home);
         popup.itemList.setRewards(rewards(2));
         game.pass(0.3);
         EXPECT_EQ(game.text(popup.PATH, "itemList"), "x1 x2");

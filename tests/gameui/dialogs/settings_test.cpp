@@ -13,7 +13,8 @@ struct SettingsPopups : SharedScreens {
     std::vector<std::string> heard;
     RegistrationGroup handles;
     template <class... A> void listen(IVoEvent<A...>& event, std::string name) {
-        handles += event.register_([this, name](const A&... value) { heard.push_back((name + ... + toText(int(value)))); });
+        handles += event.register_(
+            [this, name](const A&... value) { heard.push_back((name + ... + toText(int(value)))); });
     }
 };
 
@@ -29,7 +30,8 @@ TEST_F(SettingsPopups, TheSettingsTellWhatThePlayerChangesAndNothingElse) {
     game.pass(0.3);
     EXPECT_EQ(game.text(popup.PATH, "dropdown"), "High");
     EXPECT_EQ(game.text(popup.PATH, "version"), "Version 1.0");
-    EXPECT_FALSE(game.isShown(popup.PATH, "UIE_Button_Language") || game.isShown(popup.PATH, "UIE_Button_Debug"));
+    EXPECT_FALSE(game.isShown(popup.PATH, "UIE_Button_Language") ||
+                 game.isShown(popup.PATH, "UIE_Button_Debug"));
 
     game.tap(popup.PATH, "UIE_Toggle_BGM/toggle");
     game.tap(popup.PATH, "UIE_Toggle_Sound/toggle");
@@ -40,7 +42,8 @@ TEST_F(SettingsPopups, TheSettingsTellWhatThePlayerChangesAndNothingElse) {
 
     popup.showPanel();
     game.pass(0.3);
-    EXPECT_TRUE(game.isShown(popup.PATH, "UIE_Toggle_BGM/on") && game.isShown(popup.PATH, "UIE_Toggle_Sound/off"));
+    EXPECT_TRUE(game.isShown(popup.PATH, "UIE_Toggle_BGM/on") &&
+                game.isShown(popup.PATH, "UIE_Toggle_Sound/off"));
     EXPECT_EQ(game.text(popup.PATH, "dropdown"), "High");
     EXPECT_THAT(heard, ElementsAre("music 1", "sound 0", "quality 0"));
 }
@@ -62,8 +65,9 @@ TEST_F(SettingsPopups, ThePickedLanguageIsToldAndThenMarked) {
     auto& popup = UIPanelElementManager::showPopupPanel<LanguagePopup>("MainBase", GameStateID::UI_Main_Home);
     popup.setLanguageList({"English", "German"});
     popup.setLanguageValue(0);
-    handles += popup.languageChangedEvent().register_(
-        [&](int index) { heard.push_back(game.sprite(popup.PATH, formatText("listView/{0}/buttonBg", index))); });
+    handles += popup.languageChangedEvent().register_([&](int index) {
+        heard.push_back(game.sprite(popup.PATH, formatText("listView/{0}/buttonBg", index)));
+    });
     game.tap(popup.PATH, "=Deutsch");
     EXPECT_THAT(heard, ElementsAre("gray button"));
     EXPECT_EQ(game.sprite(popup.PATH, "listView/0/buttonBg"), "gray button");

@@ -17,7 +17,9 @@ namespace Tavik::test {
 using testing::ElementsAre, testing::IsEmpty, testing::UnorderedElementsAre;
 using Blocking = SquareUIIconElement::IconBlockingState;
 
-static Info<RewardInfo> reward(std::string_view text) { return makePtr<RewardInfo>(RewardInfo::fromText(text).value()); }
+static Info<RewardInfo> reward(std::string_view text) {
+    return makePtr<RewardInfo>(RewardInfo::fromText(text).value());
+}
 
 static GearRecord lockedGear(int grade, int level) {
     GearRecord gear{"key", "Gloves2", level, grade};
@@ -42,23 +44,43 @@ TEST_F(Icons, EveryKindOfRewardIsShownFromTableRowsAndFromRecords) {
     MainBaseServices::adventure().getPatrolGoldAmount(2, patrolGold);
     auto box = GameConfig::CommonIcon::getRewardBoxIconAndColorState("chest_chapter_1");
     auto group = GameConfig::CommonIcon::getRewardGroupIconAndColorState("gacha_character_normal");
-    auto colorOf = [](auto& icon) { return icon.second == GameStyle::ColorState::None ? "Gray" : stateText(icon.second); };
+    auto colorOf = [](auto& icon) {
+        return icon.second == GameStyle::ColorState::None ? "Gray" : stateText(icon.second);
+    };
     const std::string plan = "ShopUI-icon-gear-upgarde-blueprint-universal";
     const Look blank{"", "Gray", ""}, none;
     const Case cases[] = {
-        {"GiveCurrency(HardCurrency, quantity=12345)", {"Common-icon-gem", "Purple", "x12.35K"}, {"Common-icon-gem", "Purple", "x12.35K"}},
-        {"GiveCharacter(character_2, grade=41, quantity=3)", {"character_2_square", "Purple", ""}, {"character_2_square", "Purple", "x3"}},
+        {"GiveCurrency(HardCurrency, quantity=12345)",
+         {"Common-icon-gem", "Purple", "x12.35K"},
+         {"Common-icon-gem", "Purple", "x12.35K"}},
+        {"GiveCharacter(character_2, grade=41, quantity=3)",
+         {"character_2_square", "Purple", ""},
+         {"character_2_square", "Purple", "x3"}},
         {"GiveGear(Core2, grade=32, quantity=1)", {"Core2", "Blue", ""}, {"Core2", "Blue", ""}},
-        {"GiveRandomRewardBox(chest_chapter_1, quantity=2)", {box.first, colorOf(box), "x2"}, {box.first, colorOf(box), "x2"}},
-        {"GiveAllRewardBox(chest_chapter_1, quantity=1)", {box.first, colorOf(box), ""}, {box.first, colorOf(box), "x1"}},
-        {"GiveRandomRewardGroup(gacha_character_normal, quantity=4)", {group.first, colorOf(group), "x4"}, {group.first, colorOf(group), "x4"}},
+        {"GiveRandomRewardBox(chest_chapter_1, quantity=2)",
+         {box.first, colorOf(box), "x2"},
+         {box.first, colorOf(box), "x2"}},
+        {"GiveAllRewardBox(chest_chapter_1, quantity=1)",
+         {box.first, colorOf(box), ""},
+         {box.first, colorOf(box), "x1"}},
+        {"GiveRandomRewardGroup(gacha_character_normal, quantity=4)",
+         {group.first, colorOf(group), "x4"},
+         {group.first, colorOf(group), "x4"}},
         {"GiveRandomBlueprint(quantity=5)", {plan, "Gray", "x5"}, {plan, "Gray", "x5"}},
-        {"GivePatrolGold(SoftCurrency, quantity=2)", {"Common-icon-coin", "Blue", "x2"}, {"Common-icon-coin", "Blue", SquareIconUtil::countText(patrolGold)}},
+        {"GivePatrolGold(SoftCurrency, quantity=2)",
+         {"Common-icon-coin", "Blue", "x2"},
+         {"Common-icon-coin", "Blue", SquareIconUtil::countText(patrolGold)}},
         {"GiveSubscription(month_card_n)", blank, none},
-        {"GiveItem(blueprint_chip, quantity=7)", {"blueprint_chip", "Gray", "x7"}, {"blueprint_chip", "Gray", "x7"}},
+        {"GiveItem(blueprint_chip, quantity=7)",
+         {"blueprint_chip", "Gray", "x7"},
+         {"blueprint_chip", "Gray", "x7"}},
         {"GiveGachaTicket(ticket_gear, quantity=1)", blank, {"ticket_gear", "Gray", "x1"}},
-        {"GiveAccountExp(quantity=20)", {"Common-icon-exp", "Orange", "x20"}, {"Common-icon-exp", "Gray", "x20"}},
-        {"GiveEnergy(Stamina, quantity=150)", {"Common-icon-energy", "Green", "x150"}, {"Common-icon-energy", "Gray", "x150"}},
+        {"GiveAccountExp(quantity=20)",
+         {"Common-icon-exp", "Orange", "x20"},
+         {"Common-icon-exp", "Gray", "x20"}},
+        {"GiveEnergy(Stamina, quantity=150)",
+         {"Common-icon-energy", "Green", "x150"},
+         {"Common-icon-energy", "Gray", "x150"}},
         {"QueueBundlePopUp(bundle)", blank, none},
         {"GiveExtraPatrolEarningForDays(card, percentageBase10000=2000, days=30)", blank, none},
         {"GiveExtraQuickPatrolCountForDays(card, quantity=1, days=30)", blank, none},
@@ -69,7 +91,8 @@ TEST_F(Icons, EveryKindOfRewardIsShownFromTableRowsAndFromRecords) {
     static_assert(std::size(cases) == std::size_t(ProductRewardCommandType::GiveLifetimePrivilege));
 
     UIElement screen;
-    StaticUISequence<SquareUIIconElement> squareRows{screen, "squareRows"}, squareRecords{screen, "squareRecords"};
+    StaticUISequence<SquareUIIconElement> squareRows{screen, "squareRows"},
+        squareRecords{screen, "squareRecords"};
     RewardSquareIconElementListNew lightRows{screen, "lightRows"}, lightRecords{screen, "lightRecords"};
     Rewards rows;
     List<RewardRecord> records;
@@ -81,20 +104,25 @@ TEST_F(Icons, EveryKindOfRewardIsShownFromTableRowsAndFromRecords) {
     }
     lightRows.setRewards(rows);
     lightRecords.setRewards(records);
-    auto squares = R"("box": ["wide top"], "ZephNamespaceScope": {}, "Grid": {"cell": [96, 96], "gap": [6, 10]},
+    auto squares =
+        R"("box": ["wide top"], "ZephNamespaceScope": {}, "Grid": {"cell": [96, 96], "gap": [6, 10]},
         "ViewListBinder": {"subUITemplate": "@icon"},
         "kids": [{"use": "UI/Parts/SquareIcon", "name": "icon", "ZephNamespaceScope": null, "ZephScope": {}}])";
     game.show(formatText(R"({{"use": "UI/Kit/Page", "ZephScope": {{}}, "Column": {{"gap": 24}}, "kids": [
         {{"name": "squareRows", {0}}}, {{"name": "squareRecords", {0}}},
         {{"use": "UI/Parts/RewardGrid", "name": "lightRows", "ZephGridLayoutGroup": {{"cell": [96, 96]}}}},
-        {{"use": "UI/Parts/RewardGrid", "name": "lightRecords", "ZephGridLayoutGroup": {{"cell": [96, 96]}}}}]}})", squares), screen);
+        {{"use": "UI/Parts/RewardGrid", "name": "lightRecords", "ZephGridLayoutGroup": {{"cell": [96, 96]}}}}]}})",
+                         squares),
+              screen);
     game.step(8);
 
-    auto seen = [&](const std::string& icon, const char* item, const char* character, const char* ground, const char* count) {
+    auto seen = [&](const std::string& icon, const char* item, const char* character, const char* ground,
+                    const char* count) {
         auto spriteOf = [&](const char* part) {
             return game.isShown("View", icon + part) ? game.sprite("View", icon + part) : "";
         };
-        return std::tuple(spriteOf(item) + spriteOf(character), spriteOf(ground), game.text("View", icon + count));
+        return std::tuple(spriteOf(item) + spriteOf(character), spriteOf(ground),
+                          game.text("View", icon + count));
     };
     auto wanted = [](const Look& look) { return std::tuple(look.picture, "box_" + look.box, look.count); };
     for (int i = 0, place = 0; auto& each : cases) {
@@ -107,8 +135,9 @@ TEST_F(Icons, EveryKindOfRewardIsShownFromTableRowsAndFromRecords) {
         EXPECT_EQ(square("squareRecords"), wanted(isPatrol ? Look{"", "Gray", "x2"} : each.square));
         if (!each.light.box.empty()) {
             for (auto* list : {"lightRows", "lightRecords"})
-                EXPECT_EQ(seen(formatText("{0}/{1}/", list, place), "UIE_Image_Icon_Item", "UIE_Image_Icon_Character",
-                               "UIE_MainGrade_Background", "UIE_Text_Item_Count"), wanted(each.light));
+                EXPECT_EQ(seen(formatText("{0}/{1}/", list, place), "UIE_Image_Icon_Item",
+                               "UIE_Image_Icon_Character", "UIE_MainGrade_Background", "UIE_Text_Item_Count"),
+                          wanted(each.light));
             EXPECT_EQ(lightRecords[place++].index, i);
         }
         ++i;
@@ -182,7 +211,8 @@ TEST_F(Icons, APortraitThatComesLateDoesNotCoverWhatIsShownByThen) {
     Promise<Ptr<Sprite>> slow, quick;
     using Display = SquareIconDisplayInfo_Item;
     for (auto& load : {slow, quick})
-        light.setDisplay({.iconSlot = Display::IconSlotType::Character, .iconAsyncFn = [load] { return load.future(); }});
+        light.setDisplay(
+            {.iconSlot = Display::IconSlotType::Character, .iconAsyncFn = [load] { return load.future(); }});
     quick.resolve(Assets::get<Sprite>("UI/Parts[star 2]"));
     slow.resolve(Assets::get<Sprite>("UI/Parts[star 1]"));
     EXPECT_EQ(game.sprite("View", "UIE_Image_Icon_Character"), "star 2");
@@ -191,7 +221,8 @@ TEST_F(Icons, APortraitThatComesLateDoesNotCoverWhatIsShownByThen) {
 TEST_F(Icons, WhatIsInNoTableIsLoggedAndShowsNoPicture) {
     game.log.allow("nothing");
     showPart("SquareIcon", icon);
-    for (auto* text : {"GiveGear(nothing, grade=40)", "GiveCharacter(nothing, grade=40)", "GiveItem(nothing)"}) {
+    for (auto* text :
+         {"GiveGear(nothing, grade=40)", "GiveCharacter(nothing, grade=40)", "GiveItem(nothing)"}) {
         icon.setGearInfo("Gloves2", 41);
         icon.resetView();
         icon.setRewardInfo(*reward(text));
@@ -204,8 +235,9 @@ TEST_F(Icons, WhatIsInNoTableIsLoggedAndShowsNoPicture) {
     game.log.expect("CharacterCardInfo not found: nothing");
     game.log.expect("isValidItemId: itemId is null or empty");
     RewardSquareIconElementListNew list;
-    list.setRewards(Rewards{reward("GiveGear(nothing)"), reward("GiveCharacter(nothing)"), reward("GiveItem(quantity=1)"),
-                            RewardInfo::empty(), nullptr, reward("GiveItem(nothing)")});
+    list.setRewards(Rewards{reward("GiveGear(nothing)"), reward("GiveCharacter(nothing)"),
+                            reward("GiveItem(quantity=1)"), RewardInfo::empty(), nullptr,
+                            reward("GiveItem(nothing)")});
     ASSERT_EQ(list.size(), 1);
     EXPECT_EQ(list[0].index, 5);
     EXPECT_TRUE(game.log.has("Not Implemented Reward Type: Unknown"));
@@ -216,8 +248,10 @@ TEST_F(Icons, TapsAndLongPressesReachTheOwner) {
     std::vector<std::string> heard;
     RegistrationGroup handles;
     icon.setIndex(4);
-    handles += icon.onSelectClicked().register_([&](SquareUIIconElement& tapped) { heard.push_back(toText(tapped.index)); });
-    handles += icon.onLongPressed().register_([&](auto&, bool isDown, auto&) { heard.push_back(isDown ? "down" : "up"); });
+    handles += icon.onSelectClicked().register_(
+        [&](SquareUIIconElement& tapped) { heard.push_back(toText(tapped.index)); });
+    handles += icon.onLongPressed().register_(
+        [&](auto&, bool isDown, auto&) { heard.push_back(isDown ? "down" : "up"); });
     game.tap("View", "selectButton");
     game.hold("View", "selectButton", 1.3);
     EXPECT_THAT(heard, ElementsAre("up", "4", "down", "up"));
@@ -251,7 +285,8 @@ TEST_F(Icons, ALightIconTellsWhichPartsItsFileLacks) {
     game.log.expect("Cannot find component: UIE_Text_Item_Count, UIE_Text_Gear_Lv");
     SquareIconElementNew light;
     light.setDisplay({"Core2", 3});
-    showPart("RewardIcon", light, R"(, "@UIE_Text_Gear_Lv": {"name": "other"}, "@UIE_Text_Item_Count": {"Label": null})");
+    showPart("RewardIcon", light,
+             R"(, "@UIE_Text_Gear_Lv": {"name": "other"}, "@UIE_Text_Item_Count": {"Label": null})");
 }
 
 TEST_F(Icons, AnAmountFollowsItsOwnCurrencyOrItemUntilTheReset) {
