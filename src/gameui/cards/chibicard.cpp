@@ -11,7 +11,9 @@ ChibiCardElement::ChibiCardElement(Parent parent, std::string_view path) : UIEle
     setSkeletonDataAsset(nullptr);
 }
 
-Ptr<Figure> ChibiCardElement::skeletonDataAsset() const { return getProperty<Ptr<Figure>>(SkeletonDataAssetPropKey); }
+Ptr<Figure> ChibiCardElement::skeletonDataAsset() const {
+    return getProperty<Ptr<Figure>>(SkeletonDataAssetPropKey);
+}
 
 void ChibiCardElement::setSkeletonDataAsset(const Ptr<Figure>& figure) {
     setProperty(SkeletonDataAssetPropKey, figure);

@@ -11,13 +11,20 @@ using VoProduct::CostType;
 
 void ItemIconImage::setIcon(CostType itemType, const std::string& itemId) {
     switch (itemType) {
-        case CostType::SoftCurrency: return setSpriteName("Common-icon-coin");
-        case CostType::HardCurrency: return setSpriteName("Common-icon-gem");
-        case CostType::IAP: return;
-        case CostType::Item: return SetItemIcon(itemId);
-        case CostType::Ads: return setSpriteName("Common-icon-ads");
-        case CostType::DailyClick: return setSpriteName("");
-        default: throw ArgumentOutOfRangeException("itemType");
+        case CostType::SoftCurrency:
+            return setSpriteName("Common-icon-coin");
+        case CostType::HardCurrency:
+            return setSpriteName("Common-icon-gem");
+        case CostType::IAP:
+            return;
+        case CostType::Item:
+            return SetItemIcon(itemId);
+        case CostType::Ads:
+            return setSpriteName("Common-icon-ads");
+        case CostType::DailyClick:
+            return setSpriteName("");
+        default:
+            throw ArgumentOutOfRangeException("itemType");
     }
 }
 

@@ -13,8 +13,8 @@ ItemIconDisplayUI::ItemIconDisplayUI(Parent parent, std::string_view path, int i
 }
 
 void ItemIconDisplayUI::resetView() {
-    for (UIElement* part : std::initializer_list<UIElement*>{&itemIcon, &bannerTag, &upgradeTag, &typePart, &lockTag,
-                                                             &gearGradeLevel})
+    for (UIElement* part : std::initializer_list<UIElement*>{&itemIcon, &bannerTag, &upgradeTag, &typePart,
+                                                             &lockTag, &gearGradeLevel})
         part->setEnabled(false);
     blocking.setCurrentState(IconBlockingState::none);
     setProperty("count", "");

@@ -18,8 +18,8 @@ void RewardSquareIconElementListNew::setRewards(const Rewards& infos, IconCallba
     clearSequence();
     for (int i = 0; i < std::ssize(infos); ++i)
         if (auto& info = infos[i])
-            addIcon(i, {info->rewardType, info->getItemId(), info->getQuantity(), info->getGrade()}, onItemSet,
-                    onItemClicked);
+            addIcon(i, {info->rewardType, info->getItemId(), info->getQuantity(), info->getGrade()},
+                    onItemSet, onItemClicked);
 }
 
 void RewardSquareIconElementListNew::setRewards(const List<RewardRecord>& records, IconCallback onItemSet,
@@ -31,9 +31,10 @@ void RewardSquareIconElementListNew::setRewards(const List<RewardRecord>& record
 }
 
 void RewardSquareIconElementListNew::addIcon(int index, SquareIconElementNew::CacheInfo reward,
-                                             const IconCallback& onItemSet, const IconCallback& onItemClicked) {
-    auto display =
-        SquareIconUtil::getRewardItemDisplay(reward.rewardType, reward.itemId, reward.quantity, reward.fullGrade);
+                                             const IconCallback& onItemSet,
+                                             const IconCallback& onItemClicked) {
+    auto display = SquareIconUtil::getRewardItemDisplay(reward.rewardType, reward.itemId, reward.quantity,
+                                                        reward.fullGrade);
     if (!display) return;
     auto icon = makePtr<SquareIconElementNew>(index);
     icon->setDisplay(*display);

@@ -26,7 +26,9 @@ public:
         : UIElement(parent, path), index(index) {}
     explicit SquareIconElementNew(int index) : SquareIconElementNew({}, {}, index) {}
 
-    void setDisplay(const SquareIconDisplayInfo_Item& info) { setProperty("SquareIconDisplayInfo_Item", info); }
+    void setDisplay(const SquareIconDisplayInfo_Item& info) {
+        setProperty("SquareIconDisplayInfo_Item", info);
+    }
     void setClickCallback(IconCallback callback);
 
     int index;

@@ -27,8 +27,8 @@ template <class Row> Info<Row> findRow(const std::string& id) {
 }
 
 bool needsItemId(Reward type) {
-    return (type >= Reward::GiveCurrency && type <= Reward::GiveRandomRewardGroup) || type == Reward::GiveItem ||
-           type == Reward::GiveGachaTicket || type == Reward::GiveEnergy;
+    return (type >= Reward::GiveCurrency && type <= Reward::GiveRandomRewardGroup) ||
+           type == Reward::GiveItem || type == Reward::GiveGachaTicket || type == Reward::GiveEnergy;
 }
 
 Display ofCurrency(CurrencyKey::Type type, int amount) {
@@ -69,8 +69,8 @@ std::optional<Display> ofGear(const std::string& gearId, int quantity, int fullG
 
 }
 
-std::optional<Display> SquareIconUtil::getRewardItemDisplay(Reward type, const std::string& itemId, int quantity,
-                                                            int fullGrade) {
+std::optional<Display> SquareIconUtil::getRewardItemDisplay(Reward type, const std::string& itemId,
+                                                            int quantity, int fullGrade) {
     if (type == Reward::Unknown || !enumDefined(type)) {
         LogUtil::logWarning("setDisplay: Not Implemented Reward Type: " + stateText(type));
         return {};
@@ -79,10 +79,14 @@ std::optional<Display> SquareIconUtil::getRewardItemDisplay(Reward type, const s
 
     int mainGrade = GradeRules::getMainGrade_SingleDigit(fullGrade);
     switch (type) {
-        case Reward::GiveCurrency: return ofCurrency(CurrencyKey::convertNameToType(itemId), quantity);
-        case Reward::GivePatrolGold: return ofPatrolGold(quantity);
-        case Reward::GiveCharacter: return ofCharacter(itemId, quantity, fullGrade);
-        case Reward::GiveGear: return ofGear(itemId, quantity, fullGrade);
+        case Reward::GiveCurrency:
+            return ofCurrency(CurrencyKey::convertNameToType(itemId), quantity);
+        case Reward::GivePatrolGold:
+            return ofPatrolGold(quantity);
+        case Reward::GiveCharacter:
+            return ofCharacter(itemId, quantity, fullGrade);
+        case Reward::GiveGear:
+            return ofGear(itemId, quantity, fullGrade);
         case Reward::GiveRandomRewardBox:
         case Reward::GiveAllRewardBox:
         case Reward::GiveRandomRewardGroup: {
@@ -91,13 +95,15 @@ std::optional<Display> SquareIconUtil::getRewardItemDisplay(Reward type, const s
         }
         case Reward::GiveRandomBlueprint:
         case Reward::GiveAccountExp:
-        case Reward::GiveEnergy: return Display{getSpecialProductIcon(type, itemId).first, quantity, mainGrade};
+        case Reward::GiveEnergy:
+            return Display{getSpecialProductIcon(type, itemId).first, quantity, mainGrade};
         case Reward::GiveItem:
         case Reward::GiveGachaTicket: {
             auto& item = ItemInfo::manager().get(itemId);
             return Display{item ? item->iconPath : "", quantity, mainGrade};
         }
-        default: return {};
+        default:
+            return {};
     }
 }
 
@@ -113,13 +119,19 @@ bool SquareIconUtil::isValidItemId(const std::string& itemId) {
 CommonIcon::RewardIcon SquareIconUtil::getSpecialProductIcon(Reward type, const std::string& itemId) {
     switch (type) {
         case Reward::GiveRandomRewardBox:
-        case Reward::GiveAllRewardBox: return CommonIcon::getRewardBoxIconAndColorState(itemId);
-        case Reward::GiveRandomRewardGroup: return CommonIcon::getRewardGroupIconAndColorState(itemId);
-        case Reward::GiveRandomBlueprint: return {"ShopUI-icon-gear-upgarde-blueprint-universal", ColorState::Gray};
-        case Reward::GiveAccountExp: return {"Common-icon-exp", ColorState::Orange};
+        case Reward::GiveAllRewardBox:
+            return CommonIcon::getRewardBoxIconAndColorState(itemId);
+        case Reward::GiveRandomRewardGroup:
+            return CommonIcon::getRewardGroupIconAndColorState(itemId);
+        case Reward::GiveRandomBlueprint:
+            return {"ShopUI-icon-gear-upgarde-blueprint-universal", ColorState::Gray};
+        case Reward::GiveAccountExp:
+            return {"Common-icon-exp", ColorState::Orange};
         case Reward::GiveEnergy:
-            return {Energy::getEnergyIconNameByKey(Energy::convertEnergyNameToEnergyKey(itemId)), ColorState::Green};
-        default: return {"", ColorState::Gray};
+            return {Energy::getEnergyIconNameByKey(Energy::convertEnergyNameToEnergyKey(itemId)),
+                    ColorState::Green};
+        default:
+            return {"", ColorState::Gray};
     }
 }
 

@@ -16,8 +16,8 @@ struct SquareIconUtil {
     // None for what has no picture, such as a subscription; and, with a line in the log, for an unknown type
     // and for an id that is empty or names no character or gear.
     static std::optional<SquareIconDisplayInfo_Item> getRewardItemDisplay(ProductRewardCommandType rewardType,
-                                                                          const std::string& itemId, int quantity,
-                                                                          int fullGrade);
+                                                                          const std::string& itemId,
+                                                                          int quantity, int fullGrade);
     static std::optional<SquareIconDisplayInfo_Item> getRewardItemDisplay(const RewardInfo& info);
     static bool isValidItemId(const std::string& itemId);  // logs an empty one
 

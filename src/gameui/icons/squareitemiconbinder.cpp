@@ -15,7 +15,8 @@ namespace {
 using Icon = SquareItemIconUIComponent;
 
 template <class T, Ref<T> Icon::*FIELD> UIEBindAttribute part(std::string_view name) {
-    return {name, typeName<T>(), [](Icon& icon, const SceneObject& from) { return bool(icon.*FIELD = from.get<T>()); }};
+    return {name, typeName<T>(),
+            [](Icon& icon, const SceneObject& from) { return bool(icon.*FIELD = from.get<T>()); }};
 }
 
 std::vector<UIEBindAttribute> allParts() {
@@ -103,7 +104,9 @@ static void showByName(const Ref<ViewImageBinder>& picture, const std::string& n
     if (picture && hasName) picture->doChangeSprite(name);
 }
 
-void SquareItemIconUIComponent::setItemImage(const std::string& name) { showByName(UIE_Image_Icon_Item, name); }
+void SquareItemIconUIComponent::setItemImage(const std::string& name) {
+    showByName(UIE_Image_Icon_Item, name);
+}
 
 void SquareItemIconUIComponent::setCharacterImage(const std::string& name,
                                                   const SquareIconDisplayInfo_Item::PictureLoader& asyncFn) {

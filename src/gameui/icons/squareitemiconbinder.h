@@ -39,7 +39,8 @@ private:
 // Ties one field of that component to the object of a name.
 struct UIEBindAttribute {
     std::string_view bindName, typeName;
-    bool (*take)(SquareItemIconUIComponent& component, const SceneObject& from);  // false: it has no such part
+    bool (*take)(SquareItemIconUIComponent& component,
+                 const SceneObject& from);  // false: it has no such part
 
     // Fills all fields from the first objects that fit, inactive ones too. Logs what it cannot find.
     static void bind(SquareItemIconUIComponent& component);

@@ -70,7 +70,8 @@ struct SquareUIIconBinder::Wishes : runtime::CanvasPart {
 
     runtime::LayoutSize layoutSize(runtime::Axis axis) const override {
         if (!icon) return {};
-        if (axis == runtime::Axis::Horizontal) return {icon->minWidth, icon->preferredWidth(), icon->flexibleWidth};
+        if (axis == runtime::Axis::Horizontal)
+            return {icon->minWidth, icon->preferredWidth(), icon->flexibleWidth};
         return {icon->minHeight, icon->preferredHeight(), icon->flexibleHeight};
     }
     int layoutPriority() const override { return icon ? icon->layoutPriority : 0; }
@@ -117,7 +118,8 @@ void SquareUIIconBinder::monitorOverlay() {
     monitorSwitch("setAttentionTagEnable", sharePart->attentionTagObj);
     monitor<bool>("setLockEnable", [this](bool isLocked) { showPart(sharePart->lockTagObj, isLocked); });
     monitor<std::string>("setBanner", [this](const std::string& text) { sharePart->setBanner(text); });
-    monitor<std::string>("setCount", [this](const std::string& text) { writePart(sharePart->countText, text); });
+    monitor<std::string>("setCount",
+                         [this](const std::string& text) { writePart(sharePart->countText, text); });
     monitor("setMainGrade", &SquareUIIconBinder::setMainGrade);
     monitor<int>("setSubGrade", [this](int subGrade) { sharePart->setSubGrade(subGrade); });
 }

@@ -25,7 +25,8 @@ struct SquareItemIconComponent : SceneComponent {
 };
 
 struct SquareOverlayComponent : SceneComponent {
-    Ref<SceneObject> blockingObj, tickObj, bannerTagObj, attentionTagObj, newTag, upgradeTag, subGradeLevelTag;
+    Ref<SceneObject> blockingObj, tickObj, bannerTagObj, attentionTagObj, newTag, upgradeTag,
+        subGradeLevelTag;
     Ref<VoStatefulUIImage> lockTagObj;
     Ref<runtime::Label> bannerText, countText, itemNameText, subGradeLevelText;
     void fields(FieldList& f);

@@ -149,14 +149,19 @@ void SquareUIIconElement::hideCharacter() {
 void SquareUIIconElement::setRewardInfo(const RewardInfo& reward) {
     const std::string& id = reward.getItemId();
     switch (reward.rewardType) {
-        case Reward::Unknown: return;
+        case Reward::Unknown:
+            return;
         case Reward::GiveCurrency:
         case Reward::GivePatrolGold:
             return setCurrency(GameConfig::CurrencyKey::convertNameToType(id), reward.getQuantity());
-        case Reward::GiveCharacter: return setCharacterInfo(id, reward.getGrade());
-        case Reward::GiveGear: return setGearInfo(id, reward.getGrade());
-        case Reward::GiveItem: return setItem(id, reward.getQuantity());
-        default: return setSpecialProductIcon(reward.rewardType, id, reward.getQuantity());
+        case Reward::GiveCharacter:
+            return setCharacterInfo(id, reward.getGrade());
+        case Reward::GiveGear:
+            return setGearInfo(id, reward.getGrade());
+        case Reward::GiveItem:
+            return setItem(id, reward.getQuantity());
+        default:
+            return setSpecialProductIcon(reward.rewardType, id, reward.getQuantity());
     }
 }
 

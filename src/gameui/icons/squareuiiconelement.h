@@ -42,7 +42,7 @@ public:
     ContentInfo contentInfo;
 
     IVoEvent<SquareUIIconElement&>& onSelectClicked() { return _onSelectClicked; }
-    // What was pressed; true after a second of pressing, and false at the release.
+    // What was pressed; true after a second of pressing, and false at every release.
     IVoEvent<Ref<SceneComponent>, bool, SquareUIIconElement&>& onLongPressed() { return _onLongPressed; }
 
     // Takes away count, level, tags and marks. Picture and grade stay until the next content replaces them.
@@ -68,9 +68,9 @@ public:
 
     void setIconOnly(const std::string& iconName);
     void showItemPart(bool enable) { setProperty("setItemPartEnable", enable); }
-    void setCount(int count, bool showCountLessThanOne = false);    // "x12"; else nothing below 2
-    void setGrades(int mainGradeSingleDigit, int subGradeSingleDigit);  // -1: a thing without steps
-    void setBackGroundColor(int color);                             // a GameStyle::ColorState
+    void setCount(int count, bool showCountLessThanOne = false);           // "x12"; else nothing below 2
+    void setGrades(int mainGradeSingleDigit, int subGradeSingleDigit);     // -1: a thing without steps
+    void setBackGroundColor(int color);                                    // a GameStyle::ColorState
     void setGearLevelText(int level) { setProperty("setLvText", level); }  // below 0: none
 
     // ---- What lies over it

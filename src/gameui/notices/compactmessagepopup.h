@@ -17,7 +17,8 @@ public:
 
     static CompactMessagePopup& show(const std::string& stateGroupName, const StateID& stateId);
     // The text of "msg_" and the type's name; no text for None. Logs a blank group, and gives nothing then.
-    static CompactMessagePopup* showSystemMessage(VoPurchase::MessageType type, const std::string& stateGroupName);
+    static CompactMessagePopup* showSystemMessage(VoPurchase::MessageType type,
+                                                  const std::string& stateGroupName);
     void showMessage(const std::string& messageContent);  // a sixth takes the place of the oldest
 
     StaticUISequence<TweenElement> messageList{*this, "messageList"};

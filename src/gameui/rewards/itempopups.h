@@ -23,7 +23,8 @@ struct CompactItemDetailPopup final : PopupPanelElement {
 struct ItemIconPopup final : PopupPanelElement {
     static constexpr auto PATH = "UI/Common/itemIconPopupUI";
     ItemIconPopup() {
-        for (auto* button : {&blocking, &closeButton, &confirmButton}) button->setLeftClick([this] { hidePanel(); });
+        for (auto* button : {&blocking, &closeButton, &confirmButton})
+            button->setLeftClick([this] { hidePanel(); });
     }
 
     ButtonElement blocking{*this, "blocking"}, closeButton{*this, "closeButton"};

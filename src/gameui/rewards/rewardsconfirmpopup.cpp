@@ -61,7 +61,8 @@ void RewardsConfirmPopup::showNextPage() {
 // The last icon need not have arrived: the player sees what it is.
 void RewardsConfirmPopup::onConfirmClick() {
     if (_arrivedIcons < rewardList.size() - 1) return skipPopIns();
-    bool hasMore = std::visit([this](const auto& rewards) { return _nextReward < std::ssize(rewards); }, _rewards);
+    bool hasMore =
+        std::visit([this](const auto& rewards) { return _nextReward < std::ssize(rewards); }, _rewards);
     hasMore ? showNextPage() : hidePanel();
 }
 
@@ -77,7 +78,8 @@ void RewardsConfirmPopup::onItemSet(SquareIconElementNew& icon) {
     auto popIn = [&icon] { icon.setProperty("playTween", "show"); };
     if (icon.index < 1) return popIn();
     setScale(icon, 0);
-    _popIns.push_back(UnscaledFrameTimeScheduler::Shared().addTask(float(icon.index) * SECONDS_PER_ICON, popIn));
+    _popIns.push_back(
+        UnscaledFrameTimeScheduler::Shared().addTask(float(icon.index) * SECONDS_PER_ICON, popIn));
 }
 
 void RewardsConfirmPopup::skipPopIns() {

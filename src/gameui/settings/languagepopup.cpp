@@ -6,9 +6,8 @@ namespace Tavik {
 
 // As its own speakers call it, who must find it whatever language the game is in.
 static std::string nameOfLanguage(const std::string& key) {
-    for (auto& language : LanguageManager::languages())
-        if (language->key == key) return language->localizedName;
-    return key;
+    Language language;
+    return LanguageManager::tryGetLanguage(key, language) ? language->localizedName : key;
 }
 
 void LanguagePopup::setLanguageList(const List<std::string>& languageKeys) {
@@ -26,7 +25,8 @@ void LanguagePopup::setLanguageList(const List<std::string>& languageKeys) {
 
 void LanguagePopup::setLanguageValue(int index) {
     for (int i = 0; i < listView.size(); ++i)
-        listView[i].buttonBg.setCurrentState(i == index ? ListItemUI::ImageState::blue : ListItemUI::ImageState::gray);
+        listView[i].buttonBg.setCurrentState(i == index ? ListItemUI::ImageState::blue
+                                                        : ListItemUI::ImageState::gray);
 }
 
 void LanguagePopup::onPanelShown(const Ptr<StateParam>& stateParam, int prevState) {

@@ -5,8 +5,8 @@
 #include "ui/animation/animationbinder.h"
 #include "ui/animation/animatorbinder.h"
 #include "ui/animation/onactivation.h"
-#include "ui/animation/tweens.h"
 #include "ui/animation/skeletongraphic.h"
+#include "ui/animation/tweens.h"
 
 namespace Tavik {
 

@@ -18,18 +18,20 @@ namespace Tavik {
 // The figure comes first, since a new one begins with the motion of its FigureImage.
 struct SkeletonGraphicElement : UIElement {
     using UIElement::UIElement;
-    void setSkeletonDataAsset(const Ptr<runtime::Figure>& figure) { setProperty("skeletonDataAsset", figure); }
+    void setSkeletonDataAsset(const Ptr<runtime::Figure>& figure) {
+        setProperty("skeletonDataAsset", figure);
+    }
     void setAnimation(std::string_view key) { setProperty("animationPlay", key); }
-};
-
-struct AnimationSetting {
-    std::string key, animationName;
-    bool isLoop = false;
-    void fields(FieldList& f) { f("key", key)("animationName", animationName)("isLoop", isLoop); }
 };
 
 class SkeletonGraphicBinder : public ViewBinder {
 public:
+    struct AnimationSetting {
+        std::string key, animationName;
+        bool isLoop = false;
+        void fields(FieldList& f) { f("key", key)("animationName", animationName)("isLoop", isLoop); }
+    };
+
     bool disableIfNotSkeletonDataAsset = true, canChangeSkeletonDataAsset = false;
     bool canSetAnimation = true, canAddAnimation = true;
     bool allowAnimationEventCallback = false, allowAnimationEndCallback = false;

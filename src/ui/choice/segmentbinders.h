@@ -14,8 +14,8 @@ class ViewStatefulSegmentButtonBinder : public ViewStatefulBinder {
         StateDict table = ViewStatefulBinder::generateStateDict();
         std::erase_if(table, [this](const Look& child) {
             if (listsState("on, off, disabled", child.stateName)) return false;
-            LogUtil::logError(
-                formatText("{0}: {1} is not a valid state (on, off, disabled)", classInfo().name, child.stateName));
+            LogUtil::logError(formatText("{0}: {1} is not a valid state (on, off, disabled)",
+                                         classInfo().name, child.stateName));
             return true;
         });
         return table;

@@ -95,7 +95,8 @@ void ViewCarousel::scaleCards() {
 void ViewCarousel::raiseFocusedCard() {
     const RectTransform& content = *scrollRect->content;
     float middle = content.rect().x + distanceOfCard(_currentFocusIndex) + _referenceCard->size().x / 2;
-    SceneObject& focused = _elements[findClosestToSnapTarget(content.toWorld({middle, 0, 0}).x, _elements)]->object();
+    SceneObject& focused =
+        _elements[findClosestToSnapTarget(content.toWorld({middle, 0, 0}).x, _elements)]->object();
     focused.setSiblingIndex(content.object().childCount());
 }
 

@@ -1,5 +1,6 @@
 #include "runtime/assets/componenttypes.h"
 #include "ui/controls/buttonkinds.h"
+#include "ui/controls/draggablelongpress.h"
 #include "ui/controls/inputfieldbinder.h"
 #include "ui/controls/lookbinders.h"
 #include "ui/controls/scrolling/binders.h"
@@ -8,7 +9,6 @@
 #include "ui/controls/triggers/audiotrigger.h"
 #include "ui/controls/valuebinders.h"
 #include "ui/packages.h"
-#include "ui/controls/draggablelongpress.h"
 
 namespace Tavik {
 

@@ -1,6 +1,7 @@
 #pragma once
 // The button that answers a dialog with yes. A ViewRectBinder tells it where it lies, so that a tutorial can
 // point at it.
+#include "runtime/transform.h"
 #include "ui/element/controls.h"
 
 namespace Tavik {

@@ -17,7 +17,8 @@ struct ConfirmPopupData {
     // An empty message, and each text that is left out, is the usual one in the player's language. An empty
     // `cancelButtonText` takes that button away.
     ConfirmPopupData(std::string message, ConfirmPopupType type = ConfirmPopupType::normal, Text heading = {},
-                     Text confirmButtonText = {}, Text cancelButtonText = {}, bool backgroundClickToClose = true);
+                     Text confirmButtonText = {}, Text cancelButtonText = {},
+                     bool backgroundClickToClose = true);
     bool operator==(const ConfirmPopupData&) const = default;
 
     ConfirmPopupType popupType;

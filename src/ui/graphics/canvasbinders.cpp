@@ -12,7 +12,8 @@ void ViewCanvasBinder::monitorProperties() {
     if (!_canvas) return;
     monitor<bool>("canvas_enable", [this](bool isOn) { _canvas->setEnabled(isOn); });
     monitor<int>("canvas_sortingOrder", [this](int order) { _canvas->order = order; });
-    monitor<std::string>("canvas_sortingLayer", [this](const std::string& name) { _canvas->sortingLayer.name = name; });
+    monitor<std::string>("canvas_sortingLayer",
+                         [this](const std::string& name) { _canvas->sortingLayer.name = name; });
 }
 
 void RayCastTargetBinder::fields(FieldList& f) {

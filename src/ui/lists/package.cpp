@@ -4,13 +4,13 @@
 #include "ui/lists/appearing/activation.h"
 #include "ui/lists/appearing/tweens.h"
 #include "ui/lists/keyedlist.h"
+#include "ui/lists/statefullist.h"
 #include "ui/lists/statickeyedlist.h"
 #include "ui/lists/staticlist.h"
 #include "ui/lists/window/gridlist.h"
+#include "ui/lists/window/layoutlists.h"
 #include "ui/lists/window/linelist.h"
 #include "ui/lists/window/scrollbinders.h"
-#include "ui/lists/statefullist.h"
-#include "ui/lists/window/layoutlists.h"
 
 namespace Tavik {
 
@@ -24,7 +24,8 @@ void registerLists() {
     ComponentTypes::add<ViewAlphaTweenedActivation, ViewPositionTweenedActivation>();
     ComponentTypes::add<CanvasGroupAlphaTween, ColorAlphaTween, PositionFromTween, PositionToTween,
                         ScaleTween>();
-    ComponentTypes::add<ViewStatefulTemplateListBinder, ViewInfiniteListLayoutGroupBinder, ViewInfiniteGridListLayoutGroupBinder>();
+    ComponentTypes::add<ViewStatefulTemplateListBinder, ViewInfiniteListLayoutGroupBinder,
+                        ViewInfiniteGridListLayoutGroupBinder>();
 }
 
 }

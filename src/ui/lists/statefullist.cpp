@@ -33,7 +33,8 @@ void ViewStatefulTemplateListBinder::unregisterTemplates() {
 
 Ref<SceneObject> ViewStatefulTemplateListBinder::templateFor(const MapEntry& entry) const {
     if (stateProvider == StateProviderMode::FromBinderScope) return _stateHandler.getCurrentStateValue();
-    if (stateProvider != StateProviderMode::FromContentScope) throw ArgumentOutOfRangeException("stateProvider");
+    if (stateProvider != StateProviderMode::FromContentScope)
+        throw ArgumentOutOfRangeException("stateProvider");
     const IUIProperty* property = entry->find({0, UIRouter::tokenize("state")});
     const std::string* state = property ? property->value<std::string>() : nullptr;
     return state ? _stateHandler.valueOf(*state) : nullptr;
@@ -58,7 +59,8 @@ void ViewStatefulTemplateListBinder::releaseElements(bool releaseAll) {
     DynamicListBinder::releaseElements(releaseAll || stateProvider == StateProviderMode::FromContentScope);
 }
 
-void ViewStatefulTemplateListBinder::handleUpdate(int index, const MapEntry& newValue, const MapEntry& oldValue) {
+void ViewStatefulTemplateListBinder::handleUpdate(int index, const MapEntry& newValue,
+                                                  const MapEntry& oldValue) {
     if (templateFor(newValue) == templateFor(oldValue))
         return DynamicListBinder::handleUpdate(index, newValue, oldValue);
     handleRemove(index, oldValue);

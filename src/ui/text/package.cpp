@@ -2,10 +2,10 @@
 
 #include "runtime/assets/componenttypes.h"
 #include "ui/text/effects/texteffects.h"
+#include "ui/text/effects/textscroll.h"
 #include "ui/text/effects/typewriter.h"
 #include "ui/text/textbinder.h"
 #include "ui/text/timers/timerbinders.h"
-#include "ui/text/effects/textscroll.h"
 
 namespace Tavik {
 

@@ -1,17 +1,17 @@
 #include "runtime/assets/componenttypes.h"
+#include "ui/choice/segmentbinders.h"
+#include "ui/choice/viewcarousel.h"
 #include "ui/packages.h"
 #include "ui/widgets/dragging.h"
 #include "ui/widgets/enableoncreated.h"
 #include "ui/widgets/escapekey.h"
 #include "ui/widgets/flipeffect.h"
 #include "ui/widgets/highlights.h"
+#include "ui/widgets/holefollower.h"
 #include "ui/widgets/layouts.h"
 #include "ui/widgets/rearranging.h"
 #include "ui/widgets/rectfollowing.h"
-#include "ui/widgets/holefollower.h"
 #include "ui/widgets/refreshlayout.h"
-#include "ui/choice/segmentbinders.h"
-#include "ui/choice/viewcarousel.h"
 
 namespace Tavik {
 
@@ -25,7 +25,8 @@ void registerWidgets() {
     ComponentTypes::add<ScrollViewDeselectOnDrag, ScrollViewMergeWithParentScrollView>();
     ComponentTypes::add<RectFollowingTarget, RectFollower>();
     ComponentTypes::add<HoleFollower, RefreshLayoutGroupBinder, ListBinderLayout>();
-    ComponentTypes::add<ViewCarousel, ViewCarouselBinder, ViewStatefulSegmentBinder, ViewStatefulSegmentButtonBinder>();
+    ComponentTypes::add<ViewCarousel, ViewCarouselBinder, ViewStatefulSegmentBinder,
+                        ViewStatefulSegmentButtonBinder>();
 }
 
 }

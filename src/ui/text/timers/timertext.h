@@ -18,7 +18,8 @@ public:
     void tickTimePerSecond() { show(_remainTime - DateTimeUtil::oneSecond); }
     void tickTimePerMinute() { show(_remainTime - DateTimeUtil::oneMinute); }
 
-    static std::string getRemainingTimeText(TimeSpan time, const std::string& fmtString, const TimeFormat& timeFmt);
+    static std::string getRemainingTimeText(TimeSpan time, const std::string& fmtString,
+                                            const TimeFormat& timeFmt);
 
 private:
     void show(TimeSpan remaining);
