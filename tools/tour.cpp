@@ -1,4 +1,5 @@
-// Takes a picture of every panel in its typical states and in each language, and tells what is wrong with them.
+// Takes a picture of every panel in its typical states and in each language, and tells what is wrong with
+// them.
 //
 //   tour FOLDER              all stops
 //   tour FOLDER shop gacha   those whose names begin so
@@ -19,7 +20,8 @@ namespace {
 pid_t visitApart(const Stop& stop, const char* language, const char* folder) {
     if (pid_t child = fork()) return child;
     auto flaws = Tour::visit(stop, language, folder);
-    std::string report = formatText("{0} ({1}): {2}\n", stop.name, language, flaws.empty() ? "fine" : "FLAWED");
+    std::string report =
+        formatText("{0} ({1}): {2}\n", stop.name, language, flaws.empty() ? "fine" : "FLAWED");
     for (auto& flaw : flaws) report += "  " + flaw + "\n";
     std::fputs(report.c_str(), stdout);
     std::fflush(stdout);

@@ -22,7 +22,8 @@ static auto areTold(const std::vector<std::string>& parts) {
 TEST(Flaws, NamesThatOnlyOneSideKnowsAreFound) {
     auto visit = [](Tour& tour) {
         tour.startBare();
-        UIElement panel, lost{panel, "lost"}, hidden{panel, "hidden"}, bar{panel, "bar"}, spare{panel, "spare"};
+        UIElement panel, lost{panel, "lost"}, hidden{panel, "hidden"}, bar{panel, "bar"},
+            spare{panel, "spare"};
         ButtonElement picture{panel, "picture"};
         StaticUISequence<UIElement> cards{panel, "cards"};
         hidden.setEnabled(false);
@@ -42,10 +43,10 @@ TEST(Flaws, NamesThatOnlyOneSideKnowsAreFound) {
                   panel);
         tour.look("all");
     };
-    EXPECT_THAT(flawsAt(visit),
-                areTold({R"("gold" is set)", R"(waits for "glod")", R"("lost" has no view)",
-                         R"("bar.fillPercent" is set with another type)", R"("picture.leftClickCallback" is set)",
-                         "picture.(a picture)", "deaf.(a callback)", "deaf/dot.enable", R"("price" is set)"}));
+    EXPECT_THAT(flawsAt(visit), areTold({R"("gold" is set)", R"(waits for "glod")", R"("lost" has no view)",
+                                         R"("bar.fillPercent" is set with another type)",
+                                         R"("picture.leftClickCallback" is set)", "picture.(a picture)",
+                                         "deaf.(a callback)", "deaf/dot.enable", R"("price" is set)"}));
 }
 
 TEST(Flaws, BadTextsAndSmallButtonsAreFound) {

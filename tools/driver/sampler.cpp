@@ -21,7 +21,8 @@ KitSampler::KitSampler(Driver& driver) {
         item.setCurrentState(std::array{"Gray", "Green", "Blue", "Purple", "Orange", "Red"}[i % 6]);
         item.icon.setSpriteName("Atlas/ATLAS_GameItemBox[blueprint_gloves]");
     }
-    driver.show(runtime::AssetFile{{}, {}, Assets::root() / "../tools/driver/Sampler.tree.json"}.text(), *this);
+    driver.show(runtime::AssetFile{{}, {}, Assets::root() / "../tools/driver/Sampler.tree.json"}.text(),
+                *this);
 }
 
 }

@@ -36,7 +36,8 @@ std::vector<std::string> wordsOf(const std::string& text) {
 class Vocabulary {
 public:
     Vocabulary() {
-        for (auto& row : LocalizationInfo::manager().values()) add(LocalizationInfo::Manager::getString(*row));
+        for (auto& row : LocalizationInfo::manager().values())
+            add(LocalizationInfo::Manager::getString(*row));
         for (auto& row : SystemLocalizationInfo::manager().values())
             add(LocalizationInfo::Manager::getString(*row));
         for (auto& language : LanguageManager::getAllLanguage()) add(language->localizedName);
@@ -53,7 +54,8 @@ private:
 };
 
 bool isOnPurpose(const SceneObject& object, bool OnPurpose::*what) {
-    return std::ranges::any_of(object.getAllInParents<OnPurpose>(), [&](auto& said) { return (*said).*what; });
+    return std::ranges::any_of(object.getAllInParents<OnPurpose>(),
+                               [&](auto& said) { return (*said).*what; });
 }
 
 bool isKey(const std::string& text) {
@@ -87,7 +89,8 @@ std::optional<std::string> missingSprite(const SceneObject& object) {
     if (!binder || !scope || !binder->canChangeSprite || binder->sprite()) return {};
     for (auto* property : {"spriteName", "spriteFuture"}) {
         auto* entry = scope->getProperty(property);
-        if (auto* name = entry ? entry->value<std::string>() : nullptr; name && !trimText(*name).empty()) return *name;
+        if (auto* name = entry ? entry->value<std::string>() : nullptr; name && !trimText(*name).empty())
+            return *name;
     }
     return {};
 }

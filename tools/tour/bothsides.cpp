@@ -20,8 +20,11 @@ using Texts = std::set<std::string>;
 const std::string PICTURE = "(a picture)", CALLBACK = "(a callback)", ANY_VALUE = "(any value)";
 
 // Elements set the first of these along with the second, and a view takes whichever it likes.
-constexpr std::pair<const char*, const char*> COMPANIONS[] = {
-    {"current", "fillPercent"}, {"max", "fillPercent"}, {"fillPercent", "value"}, {"min", "value"}, {"max", "value"}};
+constexpr std::pair<const char*, const char*> COMPANIONS[] = {{"current", "fillPercent"},
+                                                              {"max", "fillPercent"},
+                                                              {"fillPercent", "value"},
+                                                              {"min", "value"},
+                                                              {"max", "value"}};
 
 std::string pathIn(const std::string& full) { return full.substr(0, full.rfind('.')); }
 std::string nameIn(const std::string& full) { return full.substr(full.rfind('.') + 1); }
@@ -42,7 +45,9 @@ bool isWithinAny(const std::string& full, const Texts& outers) {
 
 // ---- the side of the logic
 
-bool holds(const IUIProperty& entry, bool value) { return entry.value<bool>() && *entry.value<bool>() == value; }
+bool holds(const IUIProperty& entry, bool value) {
+    return entry.value<bool>() && *entry.value<bool>() == value;
+}
 
 bool needsView(const std::string& name, const IUIProperty& entry) {
     if (name == "leftClickCallback" || name == "leftLongPressCallback") return bool(UICommand<>::of(&entry));
@@ -53,7 +58,8 @@ bool needsView(const std::string& name, const IUIProperty& entry) {
 void noteLogic(const PropertyMap& map, Names& names) {
     Texts disabled;
     for (int i = 0; i < map.size(); ++i)
-        if (auto full = UIRouter::toText(map[i].key); nameIn(full) == "enable" && holds(*map[i].property, false))
+        if (auto full = UIRouter::toText(map[i].key);
+            nameIn(full) == "enable" && holds(*map[i].property, false))
             disabled.insert(pathIn(full));
 
     for (int i = 0; i < map.size(); ++i) {
@@ -76,15 +82,16 @@ Texts variablesOfUnstarted(const SceneObject& object) {
     Texts variables;
     TextTemplateHelper::Template pieces;
     TextTemplateHelper::parseVariables(
-        text->localizationKey.empty() ? text->text() : LocalizationKey{text->localizationKey}.localized(), pieces,
-        [&](const std::string& name, int) { variables.insert(name); });
+        text->localizationKey.empty() ? text->text() : LocalizationKey{text->localizationKey}.localized(),
+        pieces, [&](const std::string& name, int) { variables.insert(name); });
     return variables;
 }
 
 // What has never been active waits for nothing yet, and so gets the benefit of the doubt.
 void noteUnstarted(ViewBinder& binder, const std::string& path, Names& names) {
     if (auto* text = dynamic_cast<ViewTextBinder*>(&binder)) {
-        for (auto& variable : variablesOfUnstarted(binder.object())) names.shown.insert(path + "." + variable);
+        for (auto& variable : variablesOfUnstarted(binder.object()))
+            names.shown.insert(path + "." + variable);
         if (text->canChangeText) names.shown.insert(path + ".text");
     } else if (typeid(binder) != typeid(ViewBinder)) {
         names.shown.insert(path + "." + ANY_VALUE);
@@ -131,7 +138,8 @@ Texts needsOf(const SceneObject& object, const std::string& path, const Names& n
     if (object.get<ViewButtonBinder>() && object.name != "blocking") needs.insert(CALLBACK);
     if (object.get<ZephNamespaceScope>()) {
         if (names.shown.contains(path + ".list")) needs.insert("list");
-        if (auto image = object.get<runtime::Image>(); image && image->sprite && image->sprite->name() == "dot")
+        if (auto image = object.get<runtime::Image>();
+            image && image->sprite && image->sprite->name() == "dot")
             needs.insert("enable");
     }
     return needs;
@@ -144,8 +152,9 @@ bool isShown(const std::string& full, const Names& names) {
     if (name == "enable")
         return std::ranges::any_of(names.elements, [&](auto& below) { return isWithin(below, path); });
     auto takes = [&](const std::string& other) { return names.shown.contains(path + "." + other); };
-    return takes(name) || takes(ANY_VALUE) ||
-           std::ranges::any_of(COMPANIONS, [&](auto& pair) { return name == pair.first && takes(pair.second); });
+    return takes(name) || takes(ANY_VALUE) || std::ranges::any_of(COMPANIONS, [&](auto& pair) {
+               return name == pair.first && takes(pair.second);
+           });
 }
 
 std::string readable(const std::string& full) { return full.starts_with('.') ? full.substr(1) : full; }
@@ -160,7 +169,8 @@ void addGaps(const std::string& view, const Names& names, Texts& gaps) {
     }
     for (auto& full : names.awaited)
         if (!names.set.contains(full) && !isWithinAny(full, names.unsetOnPurpose))
-            gaps.insert(formatText(R"({0}: the view waits for "{1}", and nobody sets it)", view, readable(full)));
+            gaps.insert(
+                formatText(R"({0}: the view waits for "{1}", and nobody sets it)", view, readable(full)));
 }
 
 // "Shop", and for the entries of its lists "Shop > card".
@@ -175,7 +185,8 @@ std::string nameOfView(const SceneObject& object) {
 
 BothSides::BothSides()
     : _listening(ViewBinder::typeMismatch().register_([this](const std::string& full) {
-          _mismatches.insert(formatText(R"("{0}" is set with another type than its view takes)", readable(full)));
+          _mismatches.insert(
+              formatText(R"("{0}" is set with another type than its view takes)", readable(full)));
       })) {}
 
 void BothSides::note(const SceneObject& panel) {

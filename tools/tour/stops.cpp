@@ -4,7 +4,8 @@ namespace Tavik {
 
 Stops allStops() {
     Stops all;
-    for (auto area : {startStops, kitStops, sharedStops, runStops, homeStops, teamStops, gearStops, gachaStops, shopStops, missionsStops})
+    for (auto area : {startStops, kitStops, sharedStops, runStops, homeStops, teamStops, gearStops,
+                      gachaStops, shopStops, missionsStops})
         for (auto& stop : area()) all.push_back(stop);
     return all;
 }

@@ -33,7 +33,8 @@ class Tour : public Game {
 public:
     static constexpr const char* LANGUAGES[] = {"English", "German"};
 
-    // Makes a stop and tells what is wrong there, a line for each flaw. Without a folder it saves no pictures.
+    // Makes a stop and tells what is wrong there, a line for each flaw. Without a folder it saves no
+    // pictures.
     static std::vector<std::string> visit(const Stop& stop, const std::string& language,
                                           const std::filesystem::path& folder = {});
 

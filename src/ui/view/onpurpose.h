@@ -1,5 +1,6 @@
 #pragma once
-// Tells the tour what looks like a gap between a panel's logic and its view, and is none. The game ignores it.
+// Tells the tour what looks like a gap between a panel's logic and its view, and is none. The game ignores
+// it.
 //
 //   "OnPurpose": {"unshown": ["bg", "loadingBar.percentage"], "unset": ["state"]}
 //

@@ -42,7 +42,8 @@ static void errors(Tour& tour) {
 
 static void update(Tour& tour) {
     tour.startBare();
-    AppUpdateConfirmationUI::instance().showPanel(makePtr<AppUpdateConfirmationUI::Param>("https://example.org"));
+    AppUpdateConfirmationUI::instance().showPanel(
+        makePtr<AppUpdateConfirmationUI::Param>("https://example.org"));
     tour.look("needed");
 }
 
