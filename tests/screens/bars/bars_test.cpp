@@ -41,7 +41,7 @@ TEST_F(Bars, StaminaCountsDownToItsNextPointUntilItIsFull) {
     constexpr auto TIMER = "energy/UIE_Timer_EnergyRefill";
     EXPECT_FALSE(game.isShown(TOP, TIMER));
     spendStaminaDownTo(28);
-    game.step(2);
+    game.pass(1);
     auto before = game.text(TOP, TIMER);
     game.pass(2);
     EXPECT_LT(game.text(TOP, TIMER), before);

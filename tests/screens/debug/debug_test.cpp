@@ -76,9 +76,10 @@ TEST_F(DebugPage, MovesProgressOn) {
     auto& adventure = MainBaseServices::adventure();
     game.tap(PAGE, "unlockChapterButton");  // without a number
     EXPECT_FALSE(adventure.getChapterRecord(2));
-    game.type(PAGE, "clearChapterInput", "2\n");
+    game.type(PAGE, "clearChapterInput", "1\n");
     game.tap(PAGE, "clearChapterButton");
-    EXPECT_TRUE(adventure.getChapterRecord(2).value().hasCleared);
+    EXPECT_TRUE(adventure.getChapterRecord(1).value().hasCleared);
+    EXPECT_TRUE(adventure.getChapterRecord(2));
     game.tap(PAGE, "unlockAllStageButton");
     EXPECT_TRUE(adventure.getStageRecord("stage_6"));
     EXPECT_TRUE(adventure.isPatrolUnlocked());

@@ -104,16 +104,4 @@ TEST_F(Home, TheFirstDaysEndWithTheTwelfth) {
     EXPECT_FALSE(game.isShown(PAGE, "newbieMission"));
 }
 
-TEST_F(Home, Pictures) {
-    auto shot=[&](std::string n){ game.pass(0.6); game.savePicture("/tmp/home-"+n+".png"); };
-    shot("new");
-    game.tap(PAGE, "UIE_Button_Chapter"); shot("picker");
-    game.tap(PICKER, "UIE_Button_NextChapter"); game.tap(PICKER, "UIE_Button_DifficultySwitch"); shot("locked");
-    game.pressKey("escape");
-    MainBaseServices::energy().useEnergy(9999,7);
-    game.tap("TopBar","energy"); shot("refill"); game.pressKey("escape");
-    MainBaseUIRouter::route(GameStateID::UI_Main_Debug); shot("debug");
-    game.openPage("Home"); Riches::everything(); game.tap(PAGE,"menuButton"); game.pass(0.3); game.savePicture("/tmp/home-rich.png");
-}
-
 }

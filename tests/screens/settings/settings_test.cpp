@@ -9,7 +9,7 @@
 namespace Tavik {
 
 struct Settings : testing::Test {
-    static constexpr auto POPUP = "SettingPopupUI", LANGUAGES = "LanguagePopupUI", QUESTION = "ConfirmPopupPanelUI";
+    static constexpr auto POPUP = "SettingPopupUI", LANGUAGES = "LanguagePopupUI", QUESTION = "ConfirmPopupUI";
     Game game;
     OptionsController& options = OptionsController::instance();
 
