@@ -16,7 +16,8 @@ void gems(int amount) { MainBaseServices::wallet().addCurrency(Currency::GEMS, a
 void essence(int amount) { MainBaseServices::wallet().addCurrency(Currency::ESSENCE, amount, true); }
 
 void items(int ofEach) {
-    for (auto& item : ItemInfo::manager().values()) MainBaseServices::inventory().addItem(item->itemId, ofEach);
+    for (auto& item : ItemInfo::manager().values())
+        MainBaseServices::inventory().addItem(item->itemId, ofEach);
     savePlayerData();
 }
 
@@ -28,12 +29,15 @@ template <class Row, class Add> static void addInTurn(int count, Add add) {
 }
 
 void heroes(int count) {
-    addInTurn<CharacterCardInfo>(count, [](const std::string& cardId, int grade) { Cheats::addCharacters(cardId, 1, grade, 1); });
+    addInTurn<CharacterCardInfo>(
+        count, [](const std::string& cardId, int grade) { Cheats::addCharacters(cardId, 1, grade, 1); });
     playerSave().dormitory.notifyChanged();
 }
 
 void gear(int count) {
-    addInTurn<GearInfo>(count, [](const std::string& gearId, int grade) { MainBaseServices::armoury().addGear(gearId, 1, grade, true, false); });
+    addInTurn<GearInfo>(count, [](const std::string& gearId, int grade) {
+        MainBaseServices::armoury().addGear(gearId, 1, grade, true, false);
+    });
 }
 
 static void winFirstChapter() {

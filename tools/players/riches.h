@@ -15,7 +15,8 @@ void items(int ofEach);
 void heroes(int count);
 void gear(int count);
 
-// Plenty of all that, account level 14, and the first chapter won. The home page shows it from its next visit on.
+// Plenty of all that, account level 14, and the first chapter won. The home page shows it from its next visit
+// on.
 void everything();
 
 }

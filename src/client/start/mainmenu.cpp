@@ -44,7 +44,9 @@ static void orGiveUp(const Callback<>& step) {
 
 // ---- the result of the last run
 
-static Ptr<DungeonResult> waitingResult() { return PlayerDataGateway::instance()->dungeonSaveData().getResult(); }
+static Ptr<DungeonResult> waitingResult() {
+    return PlayerDataGateway::instance()->dungeonSaveData().getResult();
+}
 
 static void clearResult() {
     auto& gateway = *PlayerDataGateway::instance();
@@ -119,7 +121,8 @@ void MainMenuGameFlowState::enter() {
 void MainMenuGameFlowState::loadMainMenuUI() {
     auto panels = UIPanelElementManager::preloadUIPanelElementByGroup(MAIN_BASE);
     panels.onFailure(giveUp);
-    panels.onSuccess([this](const List<LoadedPanel>& loaded) { orGiveUp([&] { handleUICompleted(loaded); }); });
+    panels.onSuccess(
+        [this](const List<LoadedPanel>& loaded) { orGiveUp([&] { handleUICompleted(loaded); }); });
 }
 
 void MainMenuGameFlowState::handleUICompleted(const List<LoadedPanel>& panels) {

@@ -53,7 +53,8 @@ void EnergyRefillPopup::onAdRewardClick() {
 void EnergyRefillPopup::onGemClick() {
     if (left(GEM_RECHARGES) == 0) return;
     OneWrite write;
-    if (!MainBaseServices::wallet().useDiamond(gemPrice(), /*autoSaveAfterUse=*/true, /*notifyAchievement=*/true))
+    if (!MainBaseServices::wallet().useDiamond(gemPrice(), /*autoSaveAfterUse=*/true,
+                                               /*notifyAchievement=*/true))
         return showMenuMessage(VoPurchase::MessageType::InSufficient_HardCurrency);
     refill(STAMINA_FOR_GEMS, GEM_RECHARGES);
 }
@@ -61,7 +62,8 @@ void EnergyRefillPopup::onGemClick() {
 void EnergyRefillPopup::refill(int stamina, int rechargeKey) {
     OneWrite write;
     EnergyRecord record;
-    MainBaseServices::energy().addStamina(stamina, record, /*autoSavePlayerData=*/true, /*notifyAchievement=*/true);
+    MainBaseServices::energy().addStamina(stamina, record, /*autoSavePlayerData=*/true,
+                                          /*notifyAchievement=*/true);
     MainBaseServices::energy().useEnergy(rechargeKey, 1);
     refresh();
 }

@@ -18,7 +18,8 @@ private:
     void onGemClick();
     void refill(int stamina, int rechargeKey);
 
-    ButtonElement _adRechargeButton{*this, "adRechargeButton"}, _gemRechargeButton{*this, "gemRechargeButton"};
+    ButtonElement _adRechargeButton{*this, "adRechargeButton"},
+        _gemRechargeButton{*this, "gemRechargeButton"};
     ButtonElement _closeButton{*this, "closeButton"}, _blocking{*this, "blocking"};
 };
 

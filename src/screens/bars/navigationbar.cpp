@@ -61,7 +61,8 @@ void NavigationBarElement::onPanelShown(const Ptr<StateParam>& stateParam, int p
     auto light = [this](NavigationBarButtonElement& button, IReadOnlyReactiveProperty<bool>& flag) {
         regsUntilHide += flag.register_({&button, &NavigationBarButtonElement::setRedDotVisible});
     };
-    light(UIE_Button_ToInventory, MainBaseServices::getService<CharacterUpgradeService>().anyCharacterAbleToUpgrade());
+    light(UIE_Button_ToInventory,
+          MainBaseServices::getService<CharacterUpgradeService>().anyCharacterAbleToUpgrade());
     light(UIE_Button_ToGacha, MainBaseServices::energy().isFreeEnergyAdAvailable());
     // TO COME: the shop's dot.
 }

@@ -73,16 +73,23 @@ void TopBarUIElement::handleCurrencyChanged(int key) {
     }
 }
 
-void TopBarUIElement::setGoldText(std::int64_t value) { _goldText.setText(NumberExtension::toDisplayString(value)); }
-void TopBarUIElement::setGemText(std::int64_t value) { _gemText.setText(NumberExtension::toDisplayString(value)); }
+void TopBarUIElement::setGoldText(std::int64_t value) {
+    _goldText.setText(NumberExtension::toDisplayString(value));
+}
+void TopBarUIElement::setGemText(std::int64_t value) {
+    _gemText.setText(NumberExtension::toDisplayString(value));
+}
 
 // ---- the account
 
-void TopBarUIElement::setPlayerLevel(int level) { _player.setProperty("playerLevel", formatText("{0:00}", level)); }
+void TopBarUIElement::setPlayerLevel(int level) {
+    _player.setProperty("playerLevel", formatText("{0:00}", level));
+}
 
 void TopBarUIElement::setPlayerExp(int level, std::uint32_t exp) {
     Info<PlayerProgressInfo> row;
-    _player.setFill(PlayerProgressInfo::manager().tryGetValue(level, row) ? float(exp) / float(row->nextLvExp) : 1);
+    _player.setFill(PlayerProgressInfo::manager().tryGetValue(level, row) ? float(exp) / float(row->nextLvExp)
+                                                                          : 1);
 }
 
 // ---- stamina

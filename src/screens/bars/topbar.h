@@ -2,8 +2,8 @@
 // The upper edge of the main menu: the account's level, stamina, gold and gems. A tap on an amount leads to
 // where there is more, and sparks fly when one rises.
 #include "ui/controls/busybutton.h"
-#include "ui/text/timers/timertext.h"
 #include "ui/panel/registry.h"
+#include "ui/text/timers/timertext.h"
 
 namespace Tavik {
 
@@ -36,7 +36,8 @@ private:
     BusyButtonElement _goldButton{*this, "coin", 0, 1}, _gemButton{*this, "gem", 0, 1};
     TextElement _energyText{_energyButton, ""}, _goldText{_goldButton, ""}, _gemText{_gemButton, ""};
     TimerTextElement _refillTimer{_energyButton, "UIE_Timer_EnergyRefill"};
-    Sparks _energySparks{*this, "energyParticle"}, _coinSparks{*this, "coinParticle"}, _gemSparks{*this, "gemParticle"};
+    Sparks _energySparks{*this, "energyParticle"}, _coinSparks{*this, "coinParticle"},
+        _gemSparks{*this, "gemParticle"};
     SpriteElement _player{*this, "playerName"};
     TaskCancelAction _tick, _nextPoint;
 };

@@ -13,7 +13,8 @@ namespace Tavik::Cheats {
 
 void addCharacters(const std::string& cardId, int level, int grade, int amount) {
     for (int i = 0; i < amount; ++i) {
-        CharacterRecord character(NewKeys::guid(), cardId, DateTimeUtil::nowDateTime().unixSeconds(), level, grade);
+        CharacterRecord character(NewKeys::guid(), cardId, DateTimeUtil::nowDateTime().unixSeconds(), level,
+                                  grade);
         playerSave().dormitory->addRecord(character);
     }
     savePlayerData();
@@ -31,7 +32,8 @@ void addAllCharacter() {
 void unlockChapter(int chapterId) {
     if (chapterId < 0) return;
     ChapterPlayRecord record;
-    if (AdventureService::unlockChapter(chapterId, *playerSave().adventure, MainBaseServices::achievement(), record,
+    if (AdventureService::unlockChapter(chapterId, *playerSave().adventure, MainBaseServices::achievement(),
+                                        record,
                                         /*unlockFirstStage=*/true, /*autoSave=*/true))
         LogUtil::log("Debug Unlocked Chapter " + toText(chapterId));
     else
@@ -40,7 +42,8 @@ void unlockChapter(int chapterId) {
 
 void clearChapter(int chapterId) {
     if (chapterId < 0) return;
-    AdventureService::clearChapter(chapterId, *playerSave().adventure, MainBaseServices::achievement(), /*autoSave=*/true);
+    AdventureService::clearChapter(chapterId, *playerSave().adventure, MainBaseServices::achievement(),
+                                   /*autoSave=*/true);
     LogUtil::log("Debug Cleared Chapter " + toText(chapterId));
 }
 
@@ -60,7 +63,8 @@ void unlockAllStage() {
         LogUtil::log("Unlock Stage " + stage->key());
     }
     auto& first = *ChapterInfo::manager().values()[0];
-    adventure.setLastFirstClearedChapterStageInfo(ChapterStagePair{first.chapterId, first.stages[0].stageId}, /*autoSave=*/true);
+    adventure.setLastFirstClearedChapterStageInfo(ChapterStagePair{first.chapterId, first.stages[0].stageId},
+                                                  /*autoSave=*/true);
 }
 
 // ---- the account
@@ -80,7 +84,8 @@ void refillEnergy() {
 }
 
 void resetTutorial() {
-    MainBaseServices::playerProgress().setTutorialStep(TutorialStep::T1_FirstTimeLogin, /*force=*/true, /*sendAnalytics=*/false);
+    MainBaseServices::playerProgress().setTutorialStep(TutorialStep::T1_FirstTimeLogin, /*force=*/true,
+                                                       /*sendAnalytics=*/false);
     MainBaseUIRouter::routeToTutorialDungeon();
 }
 

@@ -65,8 +65,12 @@ void MainMenuDebugPageUI::setUp() {
     showLevel();
 }
 
-int MainMenuDebugPageUI::getSelectedUnlockChapterId() const { return numberIn(_unlockChapterInput).value_or(-1); }
-int MainMenuDebugPageUI::getSelectedClearChapterId() const { return numberIn(_clearChapterInput).value_or(-1); }
+int MainMenuDebugPageUI::getSelectedUnlockChapterId() const {
+    return numberIn(_unlockChapterInput).value_or(-1);
+}
+int MainMenuDebugPageUI::getSelectedClearChapterId() const {
+    return numberIn(_clearChapterInput).value_or(-1);
+}
 
 // ---- heroes
 
@@ -86,12 +90,14 @@ int MainMenuDebugPageUI::getCappedLevel(float part) const {
 
 void MainMenuDebugPageUI::refreshCharacterStatDisplay() {
     Info<CharacterCardInfo> card;
-    if (!CharacterCardInfo::manager().tryGetValue(getSelectedCharacterCardId(), card)) return _stats.setText("");
-    auto text = formatText("Character Info\nCharacter (level 1): {0}\nspeedBase: {1}\n", card->getLocalizedName(),
-                           card->speedBase);
+    if (!CharacterCardInfo::manager().tryGetValue(getSelectedCharacterCardId(), card))
+        return _stats.setText("");
+    auto text = formatText("Character Info\nCharacter (level 1): {0}\nspeedBase: {1}\n",
+                           card->getLocalizedName(), card->speedBase);
     if (Info<WeaponInfo> weapon; WeaponInfo::manager().tryGetValue(card->mainWeaponId, weapon)) {
         _weaponIcon.setSpriteName(weapon->iconPath);
-        text += formatText("\nWeapon Info\nmainWeapon: {0}\nmainWeaponId: {1}\n", weapon->displayName(), weapon->id());
+        text += formatText("\nWeapon Info\nmainWeapon: {0}\nmainWeaponId: {1}\n", weapon->displayName(),
+                           weapon->id());
     }
     _stats.setText(text);
 }
@@ -113,15 +119,17 @@ void MainMenuDebugPageUI::setGearDropdownOptions(const OrderedMap<GearType, List
 
 void MainMenuDebugPageUI::grantGear(const std::string& gearId) {
     int grade = parseNumber<int>(_gearGradeDropdown.chosen()).value_or(LOWEST_GRADE);
-    MainBaseServices::armoury().addGear(gearId, /*level=*/1, grade, /*autoSave=*/true, /*updateAchievement=*/true);
+    MainBaseServices::armoury().addGear(gearId, /*level=*/1, grade, /*autoSave=*/true,
+                                        /*updateAchievement=*/true);
 }
 
 void MainMenuDebugPageUI::addGearClick(GearType gearType) {
     auto gearId = getDropdownByType(gearType).chosen();
     if (gearId.empty()) return;
     grantGear(gearId);
-    showMenuMessage(formatText("Add Gear {0}({1}) grade:{2} complete!", GearInfo::manager().get(gearId)->displayName,
-                               gearId, _gearGradeDropdown.chosen()));
+    showMenuMessage(formatText("Add Gear {0}({1}) grade:{2} complete!",
+                               GearInfo::manager().get(gearId)->displayName, gearId,
+                               _gearGradeDropdown.chosen()));
 }
 
 void MainMenuDebugPageUI::addDummyGearsData() {

@@ -1,6 +1,6 @@
 #pragma once
-// For who develops: a page that grants heroes, gear, items and currencies, and moves progress on. It carries out
-// what concerns gear, items and currencies itself, and leaves the rest to its state.
+// For who develops: a page that grants heroes, gear, items and currencies, and moves progress on. It carries
+// out what concerns gear, items and currencies itself, and leaves the rest to its state.
 #include <array>
 
 #include "data/roster/gearinfo.h"
@@ -56,11 +56,14 @@ public:
 
     IVoEvent<int>& characterAddButtonClickEvent() { return _characterAddClicked; }  // tells how many
     ButtonElement generateAllCharacterRecordButton{*this, "generateAllCharacterRecordButton"};
-    ButtonElement unlockChapterButton{*this, "unlockChapterButton"}, unlockAllChapterButton{*this, "unlockAllChapterButton"};
-    ButtonElement clearChapterButton{*this, "clearChapterButton"}, clearAllChapterButton{*this, "clearAllChapterButton"};
+    ButtonElement unlockChapterButton{*this, "unlockChapterButton"},
+        unlockAllChapterButton{*this, "unlockAllChapterButton"};
+    ButtonElement clearChapterButton{*this, "clearChapterButton"},
+        clearAllChapterButton{*this, "clearAllChapterButton"};
     ButtonElement unlockAllStageButton{*this, "unlockAllStageButton"};
     ButtonElement refillStaminaEnergyButton{*this, "refillStaminaEnergyButton"};
-    ButtonElement nextLoginDayButton{*this, "nextLoginDayButton"}, resetTutorialButton{*this, "resetTutorialButton"};
+    ButtonElement nextLoginDayButton{*this, "nextLoginDayButton"},
+        resetTutorialButton{*this, "resetTutorialButton"};
 
 private:
     int getCappedLevel(float part) const;
@@ -78,12 +81,14 @@ private:
     SpriteElement _weaponIcon{*this, "weaponIconImage"};
     VoEvent<int> _characterAddClicked;
 
-    std::array<GearDropdownElement, 5> _gearDropdowns{{{*this, 0}, {*this, 1}, {*this, 2}, {*this, 3}, {*this, 4}}};
+    std::array<GearDropdownElement, 5> _gearDropdowns{
+        {{*this, 0}, {*this, 1}, {*this, 2}, {*this, 3}, {*this, 4}}};
     OptionsDropdown _gearGradeDropdown{*this, "gearGradeDropdown"};
     ButtonElement _addAllGear{*this, "generateGearRecordButton"};
 
     AddItemDropDownElement _currency{*this, "currency"}, _item{*this, "item"};
-    ValueInputElement _unlockChapterInput{*this, "unlockChapterInput"}, _clearChapterInput{*this, "clearChapterInput"};
+    ValueInputElement _unlockChapterInput{*this, "unlockChapterInput"},
+        _clearChapterInput{*this, "clearChapterInput"};
 };
 
 }

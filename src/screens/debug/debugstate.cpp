@@ -24,7 +24,8 @@ void MainMenuDebugUIState::pageUIOnPanelShowing(MainMenuDebugPageUI& page, const
                               page.getSelectedCharacterGrade(), amount);
     });
     page.generateAllCharacterRecordButton.setLeftClick(Cheats::addAllCharacter);
-    page.unlockChapterButton.setLeftClick([&page] { Cheats::unlockChapter(page.getSelectedUnlockChapterId()); });
+    page.unlockChapterButton.setLeftClick(
+        [&page] { Cheats::unlockChapter(page.getSelectedUnlockChapterId()); });
     page.unlockAllChapterButton.setLeftClick(Cheats::unlockAllChapter);
     page.clearChapterButton.setLeftClick([&page] { Cheats::clearChapter(page.getSelectedClearChapterId()); });
     page.clearAllChapterButton.setLeftClick(Cheats::clearAllChapter);

@@ -13,7 +13,8 @@ void AdventureChoice::showOn(MainMenuHomePageUI& page) {
     _page = &page;
     page.UIE_ChapterGroup.setChapterButtonCallback({this, &AdventureChoice::showChapterSelectionPopUp});
     page.UIE_ChapterGroup.setStageSelectedCallback([this](auto& node) { onStageNodeClicked(node); });
-    setChapterSelection(ChapterDisplayUtil::getLastSelectedChapter(MainBaseServices::adventure().getRecentAdventureInfo()));
+    setChapterSelection(
+        ChapterDisplayUtil::getLastSelectedChapter(MainBaseServices::adventure().getRecentAdventureInfo()));
 }
 
 void AdventureChoice::goToDungeon() const {
@@ -25,7 +26,8 @@ void AdventureChoice::goToDungeon() const {
     auto& energy = MainBaseServices::energy();
     if (!energy.useEnergy(EnergyService::STAMINA, STAMINA_OF_A_RUN))
         return energy.notEnoughEnergyAction(EnergyService::STAMINA);
-    DungeonService::goToDungeon(_chapter.selectedChapterId, _stageId, _chapter.difficulty, _chapter.missionMode);
+    DungeonService::goToDungeon(_chapter.selectedChapterId, _stageId, _chapter.difficulty,
+                                _chapter.missionMode);
 }
 
 // ---- the chapter
@@ -41,7 +43,8 @@ void AdventureChoice::showChapterSelectionPopUp() {
 void AdventureChoice::setChapterSelection(const ChapterSelectionResult& result) {
     if (!result.forceRefresh) {
         if (!result.confirmed) return LogUtil::log("Chapter Result Not Changed : User Canceled");
-        if (result.isContentEqual(_chapter)) return LogUtil::log("Chapter Result Not Changed : Content Equal");
+        if (result.isContentEqual(_chapter))
+            return LogUtil::log("Chapter Result Not Changed : Content Equal");
     }
     int id = result.selectedChapterId;
     Info<ChapterInfo> chapter;

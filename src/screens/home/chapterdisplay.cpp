@@ -5,7 +5,8 @@ namespace Tavik {
 List<StageDisplayDesc> ChapterDisplayUtil::toStageDisplay(const List<ChapterStage>& stages) {
     List<StageDisplayDesc> shown;
     for (auto& stage : stages)
-        shown.push_back({stage.stageId, MainBaseServices::adventure().getStageRecord(stage.stageId).has_value()});
+        shown.push_back(
+            {stage.stageId, MainBaseServices::adventure().getStageRecord(stage.stageId).has_value()});
     return shown;
 }
 
@@ -14,12 +15,14 @@ List<ChapterDisplayDesc> ChapterDisplayUtil::toChapterDisplay(const List<Info<Ch
     for (auto& chapter : infos) {
         if (chapter->isDev()) continue;
         bool isUnlocked = MainBaseServices::adventure().getChapterRecord(chapter->chapterId).has_value();
-        shown.push_back({chapter->chapterId, chapter->coverPath, chapter->nameLocalizationKey.localized(), "", isUnlocked});
+        shown.push_back({chapter->chapterId, chapter->coverPath, chapter->nameLocalizationKey.localized(), "",
+                         isUnlocked});
     }
     return shown;
 }
 
-ChapterSelectionResult ChapterDisplayUtil::getLastSelectedChapter(const AdventureService::AdventureInfo& advInfo) {
+ChapterSelectionResult ChapterDisplayUtil::getLastSelectedChapter(
+    const AdventureService::AdventureInfo& advInfo) {
     return {.confirmed = true,
             .selectedChapterId = advInfo.chapterId,
             .difficulty = advInfo.difficulty,

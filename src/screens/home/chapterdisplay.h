@@ -46,7 +46,8 @@ struct ChapterSelectionResult {
 
 struct ChapterDisplayUtil {
     static List<StageDisplayDesc> toStageDisplay(const List<ChapterStage>& stages);
-    static List<ChapterDisplayDesc> toChapterDisplay(const List<Info<ChapterInfo>>& infos);  // but those of developers
+    static List<ChapterDisplayDesc> toChapterDisplay(
+        const List<Info<ChapterInfo>>& infos);  // but those of developers
     static ChapterSelectionResult getLastSelectedChapter(const AdventureService::AdventureInfo& advInfo);
 };
 

@@ -8,9 +8,12 @@ ButtonTheme getThemeState(DifficultyMode mode, bool isSelected, bool isUnlocked)
     using enum ButtonTheme;
     if (!isUnlocked) return Locked;
     switch (mode) {
-        case DifficultyMode::None: return Locked;
-        case DifficultyMode::Normal: return isSelected ? Selected_Normal : Normal_Normal;
-        case DifficultyMode::Hard: return isSelected ? Selected_Hard : Normal_Hard;
+        case DifficultyMode::None:
+            return Locked;
+        case DifficultyMode::Normal:
+            return isSelected ? Selected_Normal : Normal_Normal;
+        case DifficultyMode::Hard:
+            return isSelected ? Selected_Hard : Normal_Hard;
     }
     throw ArgumentOutOfRangeException("mode");
 }

@@ -57,7 +57,9 @@ public:
     Node* getStageNodeById(const std::string& stageId) const;  // may be none
 
     void setChapterButtonCallback(ElementCallback<> callback) { _cover.setLeftClick(std::move(callback)); }
-    void setStageSelectedCallback(std::function<void(Node&)> callback) { _onStageSelected = std::move(callback); }
+    void setStageSelectedCallback(std::function<void(Node&)> callback) {
+        _onStageSelected = std::move(callback);
+    }
     void resetCallBack();
 
 private:

@@ -16,7 +16,8 @@ ChapterSelectionFSPopUp::ChapterSelectionFSPopUp() {
     _eventMode.setLeftClick([] { showMenuMessage(LocalizationKey{"ui_chapter_no_events"}.localized()); });
 }
 
-ChapterSelectionFSPopUp& ChapterSelectionFSPopUp::show(const std::string& groupName, const GameStateID& stateId) {
+ChapterSelectionFSPopUp& ChapterSelectionFSPopUp::show(const std::string& groupName,
+                                                       const GameStateID& stateId) {
     return UIPanelElementManager::showPopupPanel<ChapterSelectionFSPopUp>(groupName, stateId);
 }
 
@@ -48,7 +49,8 @@ void ChapterSelectionFSPopUp::describe(const ChapterCardElement& card) {
     setProperty("CHAPTER_NAME", card.chapterName);
     _select.setEnabled(card.isUnlocked);
     _lockStatement.setEnabled(!card.isUnlocked);
-    _lockStatement.setText(formatText(LocalizationKey{"ui_chapter_lock_statement"}.localized(), card.chapterId - 1));
+    _lockStatement.setText(
+        formatText(LocalizationKey{"ui_chapter_lock_statement"}.localized(), card.chapterId - 1));
 }
 
 void ChapterSelectionFSPopUp::setModes(MissionMode mission, DifficultyMode difficulty) {

@@ -29,7 +29,8 @@ private:
     UIElement _lock{*this, "UIE_Panel_Locked"};
 };
 
-class ChapterSelectionFSPopUp final : public AsyncPopupPanelElement<ChapterSelectionDesc, ChapterSelectionResult> {
+class ChapterSelectionFSPopUp final
+    : public AsyncPopupPanelElement<ChapterSelectionDesc, ChapterSelectionResult> {
 public:
     ChapterSelectionFSPopUp();
     static ChapterSelectionFSPopUp& show(const std::string& groupName, const GameStateID& stateId);
@@ -46,8 +47,10 @@ private:
     void confirmChapterSelection();
 
     ButtonElement _blocking{*this, "blocking"}, _back{*this, "backButton"};
-    ButtonElement _mainMode{*this, "UIE_Button_MainMissionMode"}, _eventMode{*this, "UIE_Button_EventMissionMode"};
-    ButtonElement _difficultySwitch{*this, "UIE_Button_DifficultySwitch"}, _select{*this, "UIE_Button_SelectStage"};
+    ButtonElement _mainMode{*this, "UIE_Button_MainMissionMode"},
+        _eventMode{*this, "UIE_Button_EventMissionMode"};
+    ButtonElement _difficultySwitch{*this, "UIE_Button_DifficultySwitch"},
+        _select{*this, "UIE_Button_SelectStage"};
     ButtonElement _previous{*this, "UIE_Button_PrevChapter"}, _next{*this, "UIE_Button_NextChapter"};
     CarouselElement<ChapterCardElement> _cards{*this, "UIE_ListView_ChapterCardList", /*useDefaultSeq=*/true};
     TextElement _lockStatement{*this, "UIE_Text_LockStatement"};

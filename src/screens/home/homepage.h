@@ -72,7 +72,8 @@ private:
     HomeButtonElement _talentTree{*this, "UIE_Button_talentTree"};
     HomeButtonElement _dailyMission{*this, "dailyMission"}, _newbieMission{*this, "newbieMission"};
     HomeButtonElement _bundle{*this, "UIE_Button_Bundle"}, _discountShop{*this, "UIE_Button_DiscountShop"};
-    HomeButtonElement _monthCard{*this, "UIE_Button_MonthCard"}, _privilege{*this, "UIE_Button_LifetimePrivilege"};
+    HomeButtonElement _monthCard{*this, "UIE_Button_MonthCard"},
+        _privilege{*this, "UIE_Button_LifetimePrivilege"};
     HomeButtonElement _menuButton{*this, "menuButton"};
     HomePageMenuInnerPopup _menuPopup{*this, "menuPopup"};
 };

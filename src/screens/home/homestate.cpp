@@ -30,7 +30,8 @@ void MainMenuHomeUIState::followProgress(Page& page) {
 }
 
 void MainMenuHomeUIState::followOffers(Page&) {
-    // TO COME: the buttons and red dots of bundles, month cards, the lifetime privilege and the discount shop.
+    // TO COME: the buttons and red dots of bundles, month cards, the lifetime privilege and the discount
+    // shop.
 }
 
 }

@@ -15,8 +15,8 @@ struct RedDotButton : ButtonElement {
     UIElement dotIconRed{*this, "dotIconRed"};
 };
 
-// Keeps the box of the element's view in `handle`, and where it lay when it appeared in `rect`. The view needs
-// a ViewRectBinder; both variables must live as long as the element.
+// Keeps the box of the element's view in `handle`, and where it lay when it appeared in `rect`. The view
+// needs a ViewRectBinder; both variables must live as long as the element.
 inline void keepRectOf(UIElement& element, Ref<RectTransform>& handle, Rect* rect = nullptr) {
     element.setCallback<Rect>("rectCallback", [&handle, rect](const Sender& sender, Rect reported) {
         handle = sender.as<RectTransform>();

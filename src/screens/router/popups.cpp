@@ -4,7 +4,9 @@
 
 namespace Tavik {
 
-void showMenuMessage(VoPurchase::MessageType message) { CompactMessagePopup::showSystemMessage(message, MAIN_BASE); }
+void showMenuMessage(VoPurchase::MessageType message) {
+    CompactMessagePopup::showSystemMessage(message, MAIN_BASE);
+}
 
 void showMenuMessage(const std::string& text) { showMenuPopup<CompactMessagePopup>().showMessage(text); }
 

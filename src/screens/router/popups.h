@@ -15,7 +15,8 @@ inline constexpr auto MAIN_BASE = "MainBase";  // the group of all its panels
 template <class T> T& menuPopup() { return UIPanelElementManager::getPopupPanel<T>(MAIN_BASE); }
 
 template <class T> T& showMenuPopup(Ptr<StateParam> param = {}) {
-    return UIPanelElementManager::showPopupPanel<T>(MAIN_BASE, MainBaseUIRouter::currentState(), std::move(param));
+    return UIPanelElementManager::showPopupPanel<T>(MAIN_BASE, MainBaseUIRouter::currentState(),
+                                                    std::move(param));
 }
 
 // A line in the strip of short messages.

@@ -92,7 +92,9 @@ void MainBaseUIRouter::routeToDungeon(Ptr<DungeonPrepareParam> dungeonPreparePar
 
 void MainBaseUIRouter::routeToTutorialDungeon() { leaveFor(GameStateID::Dungeon_Preload_Tutorial, {}); }
 
-IVoEvent<const GameStateID*, Ptr<StateParam>>& MainBaseUIRouter::onPanelShownEvent() { return router().panelShown; }
+IVoEvent<const GameStateID*, Ptr<StateParam>>& MainBaseUIRouter::onPanelShownEvent() {
+    return router().panelShown;
+}
 
 void MainBaseUIRouter::onPanelShown(const GameStateID& stateId, const Ptr<StateParam>& stateParam) {
     router().panelShown.fire(&stateId, stateParam);

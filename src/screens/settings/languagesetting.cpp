@@ -16,7 +16,8 @@ Future<bool> LanguageSettingInteractor::openLanguageSettingPopupAsync(const Game
     popup.setLanguageList(keys);
     auto current = std::ranges::find(keys, LanguageManager::currentLanguage()->key);
     if (current != keys.end()) popup.setLanguageValue(int(current - keys.begin()));
-    _listening += popup.languageChangedEvent().register_([keys](int index) { LanguageManager::setLanguage(keys[index]); });
+    _listening += popup.languageChangedEvent().register_(
+        [keys](int index) { LanguageManager::setLanguage(keys[index]); });
     _listening += popup.panelHidEvent().register_([this] { handlePopupHiding(); });
     return _hidden.future();
 }

@@ -1,10 +1,10 @@
 #include "screens/settings/settingsmenu.h"
 
 #include "flow/options.h"
-#include "ui/dialogs/confirmpopup.h"
 #include "gameui/settings/gamesettingpopup.h"
 #include "screens/router/popups.h"
 #include "screens/settings/languagesetting.h"
+#include "ui/dialogs/confirmpopup.h"
 
 namespace Tavik {
 
@@ -34,13 +34,16 @@ static void askToChangeQuality(int index) {
 void openSettings() {
     auto& popup = showMenuPopup<GameSettingPopup>(currentOptions());
     auto& listening = popup.regsUntilHide;
-    listening += popup.soundEffectToggleChangedEvent().register_([](bool on) { options().setSfxVolume(on ? 1 : 0); });
+    listening +=
+        popup.soundEffectToggleChangedEvent().register_([](bool on) { options().setSfxVolume(on ? 1 : 0); });
     listening += popup.bgmToggleChangedEvent().register_([](bool on) { options().setBgmVolume(on ? 1 : 0); });
-    listening += popup.uiSoundToggleChangedEvent().register_([](bool on) { options().setUiVolume(on ? 1 : 0); });
+    listening +=
+        popup.uiSoundToggleChangedEvent().register_([](bool on) { options().setUiVolume(on ? 1 : 0); });
     listening += popup.vibrationToggleChangedEvent().register_([](bool on) { options().setVibration(on); });
     listening += popup.qualityDropdownChangedEvent().register_(askToChangeQuality);
-    listening += popup.languageLanguageClickedEvent().register_(
-        [] { MainBaseUIRouter::languageSetting().openLanguageSettingPopupAsync(MainBaseUIRouter::currentState()); });
+    listening += popup.languageLanguageClickedEvent().register_([] {
+        MainBaseUIRouter::languageSetting().openLanguageSettingPopupAsync(MainBaseUIRouter::currentState());
+    });
     listening += popup.debugButtonClickedEvent().register_([&popup] {
         MainBaseUIRouter::route(GameStateID::UI_Main_Debug);
         popup.hidePanel();

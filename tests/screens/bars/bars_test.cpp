@@ -16,10 +16,14 @@ struct Bars : testing::Test {
     Bars() { game.start(); }
 
     static int stamina() { return MainBaseServices::energy().getEnergy(EnergyService::STAMINA); }
-    static void spendStaminaDownTo(int left) { MainBaseServices::energy().useEnergy(EnergyService::STAMINA, stamina() - left); }
+    static void spendStaminaDownTo(int left) {
+        MainBaseServices::energy().useEnergy(EnergyService::STAMINA, stamina() - left);
+    }
     static std::int64_t gems() { return MainBaseServices::wallet().getTotalDiamondCurrency(); }
     static void setGems(int amount) { Riches::gems(amount - int(gems())); }
-    bool sparkle(const char* name) { return game.get<runtime::ParticleSystem>(TOP, name).particleCount() > 0; }
+    bool sparkle(const char* name) {
+        return game.get<runtime::ParticleSystem>(TOP, name).particleCount() > 0;
+    }
 };
 
 TEST_F(Bars, AmountsFollowTheWalletAndSparkleWhenTheyRise) {
@@ -89,7 +93,8 @@ TEST_F(Bars, TheTutorialsBarTakesOverTheViewAndKnowsItsButtons) {
     EXPECT_TRUE(game.isShown(NAVIGATION, "UIE_Button_ToGacha/dotIconRed"));
 
     UIPanelElementManager::hideBarPanel<NavigationBarElement>();
-    auto& bar = UIPanelElementManager::showBarPanel<NavigationTutorialBarElement>({}, GameStateID::UI_Main_Home);
+    auto& bar =
+        UIPanelElementManager::showBarPanel<NavigationTutorialBarElement>({}, GameStateID::UI_Main_Home);
     bar.handlePanelShowing(GameStateID::UI_Main_Gacha_Tutorial);
     bar.handlePanelShowing(GameStateID::UI_Main_Shop);
     game.step();

@@ -56,7 +56,8 @@ TEST_F(DebugPage, GrantsGearAndCurrenciesAlsoAtASecondVisit) {
     int before = gear().size();
     game.tap(PAGE, "gearDropdown_4/functionButton");  // nothing is chosen
     game.choose(PAGE, "gearGradeDropdown", "30");
-    game.choose(PAGE, "gearDropdown_4/choice", GearInfo::manager().gearIdByType.find(GearType::Shoes)->back());
+    game.choose(PAGE, "gearDropdown_4/choice",
+                GearInfo::manager().gearIdByType.find(GearType::Shoes)->back());
     game.tap(PAGE, "gearDropdown_4/functionButton");
     ASSERT_EQ(gear().size(), before + 1);
     EXPECT_EQ(gear()[before].grade, 30);

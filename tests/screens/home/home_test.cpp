@@ -11,7 +11,8 @@ namespace Tavik {
 using testing::ElementsAre;
 
 struct Home : testing::Test {
-    static constexpr auto PAGE = "HomePage", PICKER = "ChapterSelectionFSPopUp", MESSAGES = "CompactMessagePopup";
+    static constexpr auto PAGE = "HomePage", PICKER = "ChapterSelectionFSPopUp",
+                          MESSAGES = "CompactMessagePopup";
     Game game;
     Home() { game.start(); }
 
@@ -20,7 +21,9 @@ struct Home : testing::Test {
         game.waitForPage(GameStateID::UI_Main_Debug);
         game.openPage("Home");
     }
-    static std::string chosenStage() { return MainBaseServices::adventure().getRecentAdventureInfo().stageId; }
+    static std::string chosenStage() {
+        return MainBaseServices::adventure().getRecentAdventureInfo().stageId;
+    }
 };
 
 TEST_F(Home, ShowsANewPlayerTheFirstStageAndRefusesTheOthers) {

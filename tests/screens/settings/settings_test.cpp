@@ -9,7 +9,8 @@
 namespace Tavik {
 
 struct Settings : testing::Test {
-    static constexpr auto POPUP = "SettingPopupUI", LANGUAGES = "LanguagePopupUI", QUESTION = "ConfirmPopupUI";
+    static constexpr auto POPUP = "SettingPopupUI", LANGUAGES = "LanguagePopupUI",
+                          QUESTION = "ConfirmPopupUI";
     Game game;
     OptionsController& options = OptionsController::instance();
 
@@ -62,7 +63,8 @@ TEST_F(Settings, ALanguageIsSpokenAtOnceAndEscapeClosesOnePopupAtATime) {
 
 TEST_F(Settings, OnlyTheLastOpeningOfTheLanguagesIsAnswered) {
     auto first = MainBaseUIRouter::languageSetting().openLanguageSettingPopupAsync(GameStateID::UI_Main_Home);
-    auto second = MainBaseUIRouter::languageSetting().openLanguageSettingPopupAsync(GameStateID::UI_Main_Home);
+    auto second =
+        MainBaseUIRouter::languageSetting().openLanguageSettingPopupAsync(GameStateID::UI_Main_Home);
     EXPECT_FALSE(second.isCompleted());
     game.tap(LANGUAGES, "closeButton");
     EXPECT_TRUE(second.value());
