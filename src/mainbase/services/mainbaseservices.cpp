@@ -9,6 +9,10 @@
 #include "mainbase/login/dailyloginservice.h"
 #include "mainbase/missions/achievementservice.h"
 #include "mainbase/missions/missionservice.h"
+#include "mainbase/offers/lifetimeprivilegeservice.h"
+#include "mainbase/offers/subscriptionservice.h"
+#include "mainbase/purchase/purchaseservice.h"
+#include "mainbase/shop/shopservice.h"
 #include "mainbase/rewards/rewardservice.h"
 #include "mainbase/roster/armouryservice.h"
 #include "mainbase/roster/characterupgradeservice.h"
@@ -25,15 +29,15 @@ namespace Tavik {
 static const auto& orderedServices() {
     static const auto* const services =
         new auto(ServiceList<IMainBaseService>::of<
-                 WalletService, RewardService, PlayerProgressService, InventoryService, EnergyService,
+                 WalletService, ShopService, RewardService, PlayerProgressService, InventoryService, EnergyService,
                  DormitoryService, ArmouryService, AdventureService, DungeonService, PlayerTeamService,
                  MissionService, GearUpgradeService, GachaService, DailyLoginService, CharacterUpgradeService,
-                 AchievementService>("MainBaseServiceManager"));
+                 AchievementService, SubscriptionService, LifetimePrivilegeService>("MainBaseServiceManager"));
     return *services;
 }
 
 static const auto& persistentServices() {
-    static const auto* const services = new auto(ServiceList<IPersistentService>::of<>("PersistentServices"));
+    static const auto* const services = new auto(ServiceList<IPersistentService>::of<PurchaseService>("PersistentServices"));
     return *services;
 }
 
@@ -66,11 +70,14 @@ MissionService& MainBaseServices::mission() { return getService<MissionService>(
 PlayerProgressService& MainBaseServices::playerProgress() { return getService<PlayerProgressService>(); }
 PlayerTeamService& MainBaseServices::playerTeam() { return getService<PlayerTeamService>(); }
 RewardService& MainBaseServices::reward() { return getService<RewardService>(); }
+ShopService& MainBaseServices::shop() { return getService<ShopService>(); }
 WalletService& MainBaseServices::wallet() { return getService<WalletService>(); }
 
 void PersistentServices::initializeServices(PlayerDataGateway& playerDataGateway) {
     for (auto& service : persistentServices()) service->init(playerDataGateway);
 }
+
+PurchaseService& PersistentServices::purchaseService() { return getService<PurchaseService>(); }
 
 IPersistentService& PersistentServices::find(const std::type_info& type, std::string_view typeName) {
     return persistentServices().get(type, typeName);
