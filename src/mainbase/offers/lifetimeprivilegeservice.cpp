@@ -84,6 +84,8 @@ Future<Result> LifetimePrivilegeService::purchaseOrClaimAccumulatedGem() {
 void LifetimePrivilegeService::onMainBaseUIEnter() { updateGemClaimStatusProp(); }
 
 void LifetimePrivilegeService::onPlayerDailyLoggedIn(const LoginRecord& oldRecord, const LoginRecord&) {
+    // Where the settings name no world clock at all, the privilege would never pay.
+    if (WorldTimeFetcher::host.empty()) return accumulate(oldRecord.lastLoginTime, DateTimeUtil::now());
     WorldTimeFetcher::fetchWorldTime().onComplete([lastLogin = oldRecord.lastLoginTime](auto& answer) {
         if (!answer.hasException()) accumulate(lastLogin, answer.value().getUnixTimeMS());
     });

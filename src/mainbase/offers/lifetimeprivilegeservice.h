@@ -1,6 +1,6 @@
 #pragma once
 // The lifetime privilege. Everybody may claim a few gems a day. Many more pile up day by day, and belong to
-// who has bought the privilege. Days count by the world's clock: without that, a day brings neither.
+// who has bought the privilege. Days count by the world's clock: while that is silent, a day brings neither.
 #include "mainbase/purchase/purchase.h"
 #include "mainbase/services/mainbaseservices.h"
 #include "mainbase/services/serviceevent.h"

@@ -124,8 +124,9 @@ Future<Result> InternalPaymentGateway::routeToAdsRequest(const Request& request,
     Promise<Result> payment;
     TavikAds::showRewardedAds(AdsType::Mediation).onComplete([=](auto& advert) {
         OneWrite write;  // for the goods and the stock, which are seen to while the promise resolves
+        if (advert.hasException() && !TavikAds::wasClosedEarly(advert.exception()))
+            return payment.reject(advert.exception());
         bool wasWatched = !advert.hasException() && advert.value();
-        if (advert.hasException()) LogUtil::logWarning(advert.exception());
         payment.resolve(wasWatched ? Result::completed(true, request, {true, request, Paid_Ads}, cost)
                                    : Result::refused(request, ServiceError_Ads));
     });

@@ -92,8 +92,9 @@ static void sendIapAnalytics(const Result& result) {
         return logStep("Analytics IAP Event Skipped from Restore Purchase", result);
     auto& product = *result.iapResult->purchasedProduct;
     auto metadata = product.metadata.value_or(StoreProduct::Metadata());
-    TavikAnalytics::sendIapEvent({MainBaseServices::playerProgress().getTotalDaysSinceAccountCreated(),
-                                  int(MainBaseServices::playerProgress().playerLevel().value()), product.id,
+    auto& account = MainBaseServices::playerProgress();
+    TavikAnalytics::sendIapEvent({account.getTotalDaysSinceAccountCreated(),
+                                  account.playerLevel(), product.id,
                                   product.transactionId, metadata.isoCurrencyCode,
                                   metadata.localizedPrice.toText()});
     logStep("Analytics IAP Event Sent", result);

@@ -7,13 +7,16 @@ namespace Tavik {
 struct CategorizeProductInfos {
     VoProduct::Category category{};
     ProductList products;
+
+    int count() const { return int(products.size()); }
+    const Info<IProductInfo>& operator[](int index) const { return products[index]; }
 };
 
 struct ShopDisplayDesc {
-    List<CategorizeProductInfos> productGroups;
+    List<CategorizeProductInfos> product;  // the groups, from the top of the page down
 
     void addProductGroup(VoProduct::Category category, ProductList products) {
-        productGroups.push_back({category, std::move(products)});
+        product.push_back({category, std::move(products)});
     }
 };
 

@@ -274,15 +274,18 @@ void ShopService::onPlayerDailyLoggedIn(const LoginRecord&, const LoginRecord&) 
     discountShop.stock_Daily.refresh(shop(), /*autoSave=*/false);
     DiscountShopKeeper::refreshDailyProgressQuota(shop());
     PopUpBundlePromoter::refreshDailyPromotionStatus(shop(), /*autoSave=*/true);
+    updateRedDots();
 }
 
 void ShopService::onPlayerWeeklyLoggedIn(const LoginRecord&, const LoginRecord&) {
     discountShop.stock_Weekly.refresh(shop(), /*autoSave=*/true);
+    updateRedDots();
 }
 
 void ShopService::onPlayerMonthlyLoggedIn(const LoginRecord&, const LoginRecord&) {
     DiscountShopKeeper::resetMonthlyPurchaseProgress(shop());
     discountShop.stock_Monthly.refresh(shop(), /*autoSave=*/true);
+    updateRedDots();
 }
 
 }
