@@ -68,6 +68,7 @@ TEST_F(EveryProduct, IsPaidAndGrantedOnceWhereverTheGameIsKilled) {
     startGame();
     setAmount(GOLD, 100'000);
     setAmount(GEMS, 100'000);
+    savePlayerData();
     int count = 0;
     for (int category = 1; category <= int(VoProduct::Category::DiscountShop_Monthly); ++category) {
         for (auto& product : *VoProductCatalogue::getProductListByCategory(VoProduct::Category(category))) {

@@ -6,7 +6,7 @@ namespace Tavik {
 
 PurchaseData::PurchaseData(const SerializationInfo& info)
     : purchases(SavedEntries::readRows<PurchaseRecord>(info, "purchases")) {
-    SerializationInfoExtension::tryGetList(info, "storeTransactions", _storeTransactions, "PurchaseData");
+    info.read("storeTransactions", _storeTransactions);  // written only once there are some
 }
 
 void PurchaseData::GetObjectData(SerializationWriter& w) const {
