@@ -75,7 +75,8 @@ bool LifetimePrivilegeService::claimFreeDailyGem(LocalRewardDispatcher::Result& 
 Future<Result> LifetimePrivilegeService::purchaseOrClaimAccumulatedGem() {
     if (!isPrivilegePurchased())
         return MainBaseServices::shop().purchaseProduct(PRODUCT_ID, 1).map(withAccumulatedGems);
-    if (getAccumulatedGemCount(shop()) > 0) return withAccumulatedGems(Result::completed(true, {}, {}, {})).toFuture();
+    if (getAccumulatedGemCount(shop()) > 0)
+        return withAccumulatedGems(Result::completed(true, {}, {}, {})).toFuture();
     LogUtil::logWarning("No accumulated gem to claim");
     updateGemClaimStatusProp();
     return Result::refused({}, VoPurchase::MessageType::OutOfStock).toFuture();

@@ -41,16 +41,19 @@ static void addOnce(PopUpBundlePromoter::Promotions& promotions, const VoPopUpBu
     if (!ListExtension::contains(promotions, display)) promotions.push_back(std::move(display));
 }
 
-void PopUpBundlePromoter::appendActivePromotion(const ShopData& data, Promotions& promotionSet, bool checkCondition,
+void PopUpBundlePromoter::appendActivePromotion(const ShopData& data, Promotions& promotionSet,
+                                                bool checkCondition,
                                                 const ConditionTypes& ignoredConditions) {
     for (auto& status : data.getPromotionStatus()) {
         auto offer = findOffer(status->id);
-        if (offer && (!checkCondition || VoProduct::isAllMet(offer->popUpCondition, offer->productId, ignoredConditions)))
+        if (offer && (!checkCondition ||
+                      VoProduct::isAllMet(offer->popUpCondition, offer->productId, ignoredConditions)))
             addOnce(promotionSet, *offer);
     }
 }
 
-void PopUpBundlePromoter::appendValidPromotion(Promotions& promotionSet, const ConditionTypes& ignoredConditions) {
+void PopUpBundlePromoter::appendValidPromotion(Promotions& promotionSet,
+                                               const ConditionTypes& ignoredConditions) {
     for (auto& offer : VoPopUpBundleDisplayInfo::manager().values())
         if (VoProduct::isAllMet(offer->popUpCondition, offer->productId, ignoredConditions))
             addOnce(promotionSet, *offer);
@@ -60,7 +63,8 @@ void PopUpBundlePromoter::queueActiveUnseenAndValidPromotion(const ShopData& sho
     using enum ProductDisplayCondition::Type;
     _promotionQueue.clear();
     // These two only decide whether an offer begins.
-    appendActivePromotion(shopData, _promotionQueue, /*checkCondition=*/true, {NotAutoPopUp, LastDungeonFailed});
+    appendActivePromotion(shopData, _promotionQueue, /*checkCondition=*/true,
+                          {NotAutoPopUp, LastDungeonFailed});
     appendValidPromotion(_promotionQueue, {});
 }
 
@@ -85,8 +89,8 @@ static bool promote(PromotionDisplay display, ShopData& shopData, bool showPopUp
     if (display.isTimeLimited()) {
         display.remainTimeInMS = status->expiryUnixTime - DateTimeUtil::now();
         if (display.remainTimeInMS < 1) {
-            LogUtil::logWarning(formatText("Ignored Expired PopUp Offer [{0}], Displayed {1} times", display.id,
-                                           status->dailyDisplayCount));
+            LogUtil::logWarning(formatText("Ignored Expired PopUp Offer [{0}], Displayed {1} times",
+                                           display.id, status->dailyDisplayCount));
             return false;
         }
     }
@@ -118,7 +122,8 @@ Ptr<PromotionShowStatus> PopUpBundlePromoter::createPromotionStatus(const Promot
     return status;
 }
 
-Ptr<PromotionShowStatus> PopUpBundlePromoter::createPromotionStatus(const std::string& id, float remainDurationInHr) {
+Ptr<PromotionShowStatus> PopUpBundlePromoter::createPromotionStatus(const std::string& id,
+                                                                    float remainDurationInHr) {
     auto status = makePtr<PromotionShowStatus>(id);
     status->expiryUnixTime = DateTimeUtil::now() + millisecondsOf(remainDurationInHr);
     return status;

@@ -1,6 +1,6 @@
 #pragma once
-// Chooses the bundles that pop up in the main menu. An offer is active from its first showing until it runs out
-// or is sold out; the save keeps a status for each active one. Who promotes writes the save.
+// Chooses the bundles that pop up in the main menu. An offer is active from its first showing until it runs
+// out or is sold out; the save keeps a status for each active one. Who promotes writes the save.
 #include "data/rewards/productinfo.h"
 #include "mainbase/offers/promotiondisplay.h"
 #include "mainbase/save/parts/shopdata.h"
@@ -33,7 +33,9 @@ public:
     // This one always runs out; without any hours, at once.
     static Ptr<PromotionShowStatus> createPromotionStatus(const std::string& id, float remainDurationInHr);
     static void refreshDailyPromotionStatus(ShopData& shopData, bool autoSave);
-    static bool hasActivePromotion(const ShopData& shopData) { return !shopData.getPromotionStatus().empty(); }
+    static bool hasActivePromotion(const ShopData& shopData) {
+        return !shopData.getPromotionStatus().empty();
+    }
 
 private:
     Promotions _promotionQueue;

@@ -36,7 +36,8 @@ SubscriptionRecord postNewSubscriptionRecord(const VoSubscriptionInfo& info) {
     auto start = DateTimeUtil::now();
     if (SubscriptionRecord held; cards().tryGetSubscriptionRecord(id, held)) {
         start = held.expiryUnixTimeMS;
-        LogUtil::log(logLine(STEP, "SubscriptionRecord " + id + " expends at " + DateTimeUtil::toLocalTime(start)));
+        LogUtil::log(
+            logLine(STEP, "SubscriptionRecord " + id + " expends at " + DateTimeUtil::toLocalTime(start)));
     }
     if (info.durationInDays < 1) {
         LogUtil::logError(logLine(STEP, "SubscriptionInfo " + id + " durationInDays is invalid"));

@@ -22,9 +22,11 @@ public:
     // Adds the card's days to its end, also to one that has passed since the last login.
     static bool subscribe(const std::string& subsId, LocalRewardDispatcher::Result& rewardResult);
     // False, with the reason in the log, unless the card is in effect and today's reward is still there.
-    static bool claimSubscriptionDailyReward(const std::string& subsId, LocalRewardDispatcher::Result& rewardResult);
+    static bool claimSubscriptionDailyReward(const std::string& subsId,
+                                             LocalRewardDispatcher::Result& rewardResult);
 
-    void onPlayerLoggedIn(const LoginRecord& oldRecord, const LoginRecord& newRecord) override;  // ends what is over
+    void onPlayerLoggedIn(const LoginRecord& oldRecord,
+                          const LoginRecord& newRecord) override;  // ends what is over
     void onPlayerDailyLoggedIn(const LoginRecord& oldRecord, const LoginRecord& newRecord) override;
 };
 

@@ -108,7 +108,8 @@ Future<PurchaseResult> InAppPurchaser::initiatePurchase(const std::string& produ
 }
 
 IStoreListener::Processing InAppPurchaser::processPurchase(const StoreProduct& product) {
-    OneWrite write;  // all that follows from the purchase is stored before the store hears that it is complete
+    OneWrite
+        write;  // all that follows from the purchase is stored before the store hears that it is complete
     if (isPurchasing() && product.id == _requestedId)
         Promise(*_purchasingPromise).resolve({product});  // a copy, since a handler may begin the next one
     else
@@ -132,8 +133,10 @@ void InAppPurchaser::onPurchaseFailed(const StoreProduct& product, const StoreFa
     if (auto running = _purchasingPromise) running->resolve({product, failure});
 }
 
-void InAppPurchaser::completePendingPurchase(const StoreProduct* handledIapProduct, bool isValidatedByServer) {
-    if (_store && handledIapProduct && isValidatedByServer) _store->confirmPendingPurchase(*handledIapProduct);
+void InAppPurchaser::completePendingPurchase(const StoreProduct* handledIapProduct,
+                                             bool isValidatedByServer) {
+    if (_store && handledIapProduct && isValidatedByServer)
+        _store->confirmPendingPurchase(*handledIapProduct);
 }
 
 // --- prices

@@ -21,8 +21,8 @@ Future<Result> InternalPaymentGateway::doPayment(const Request& request) {
 Future<Validation> InternalPaymentGateway::validateRequest(const Request& request) {
     ProductCost cost;
     MessageType message{};
-    bool canPay =
-        tryGetCostDefinition(request, cost, message) && checkCurrencySufficient(cost, request.amount, message);
+    bool canPay = tryGetCostDefinition(request, cost, message) &&
+                  checkCurrencySufficient(cost, request.amount, message);
     return Validation{canPay, request, message}.toFuture();
 }
 
@@ -71,7 +71,8 @@ bool InternalPaymentGateway::checkCurrencySufficient(const ProductCost& cost, in
         case CostType::SoftCurrency:
             return answer(wallet.isGoldSufficient(total), Sufficient_SoftCurrency, InSufficient_SoftCurrency);
         case CostType::HardCurrency:
-            return answer(wallet.isDiamondSufficient(total), Sufficient_HardCurrency, InSufficient_HardCurrency);
+            return answer(wallet.isDiamondSufficient(total), Sufficient_HardCurrency,
+                          InSufficient_HardCurrency);
         case CostType::Item:
             return InventoryService::checkItemSufficient(cost.costParam, total, messageType);
         case CostType::IAP:
@@ -96,7 +97,8 @@ static bool payAtOnce(const ProductCost& cost, int amount) {
         case CostType::HardCurrency:
             return wallet.useDiamond(total, /*autoSaveAfterUse=*/true, /*notifyAchievement=*/true);
         case CostType::Item:
-            return std::in_range<int>(total) && InventoryService::consumeItemAsCost(cost.costParam, int(total));
+            return std::in_range<int>(total) &&
+                   InventoryService::consumeItemAsCost(cost.costParam, int(total));
         default:
             return cost.costType == CostType::DailyClick;
     }

@@ -38,7 +38,8 @@ const Catalogue& catalogue() {
 
 Info<IProductInfo> VoProductCatalogue::getPossibleProductInfo(const std::string& productId) {
     if (auto* product = catalogue().byId.find(productId)) return *product;
-    LogUtil::logError(productId.empty() ? "productId cannot be null" : "Unable to find any Info of " + productId);
+    LogUtil::logError(productId.empty() ? "productId cannot be null"
+                                        : "Unable to find any Info of " + productId);
     return {};
 }
 
@@ -58,7 +59,8 @@ OrderedMap<std::string, StoreProductType> VoProductCatalogue::getIAPProducts() {
     OrderedMap<std::string, StoreProductType> products;
     for (auto [productId, product] : catalogue().byId) {
         std::string storeId;
-        if (int type = 0; product->isValidIAPProduct(storeId, type)) products.set(storeId, StoreProductType(type));
+        if (int type = 0; product->isValidIAPProduct(storeId, type))
+            products.set(storeId, StoreProductType(type));
     }
     return products;
 }

@@ -14,8 +14,8 @@ using VoPurchase::MessageType, VoPurchase::Request, VoPurchase::Result;
 
 // --- the store
 
-static Result resultOf(const InAppPurchaser::PurchaseResult& answer, const Request& request, MessageType message,
-                       const Result::TransactionCost& cost) {
+static Result resultOf(const InAppPurchaser::PurchaseResult& answer, const Request& request,
+                       MessageType message, const Result::TransactionCost& cost) {
     bool isPaid = answer.isSuccessful();
     return Result::completed(isPaid, request, {isPaid, request, message}, cost,
                              isPaid ? answer.purchasedProduct->transactionId : "", answer);
@@ -49,7 +49,8 @@ bool PurchaseService::isIAPReady(MessageType& errorMsg) const {
 Future<Result> PurchaseService::doInAppPurchase(const Request& request, const Result::TransactionCost& cost) {
     if (MessageType why{}; !isIAPReady(why)) return Result::refused(request, why).toFuture();
     auto storeId = VoProductCatalogue::getIAPProductStoreId(request.productID);
-    if (trimText(storeId).empty()) return Result::refused(request, MessageType::IAP_StoreIDNotFound).toFuture();
+    if (trimText(storeId).empty())
+        return Result::refused(request, MessageType::IAP_StoreIDNotFound).toFuture();
     return _iapPurchaser.initiatePurchase(storeId).map([=](const InAppPurchaser::PurchaseResult& answer) {
         answer.isSuccessful() ? LogUtil::log(answer.toText()) : LogUtil::logError(answer.toText());
         return resultOf(answer, request, answer.toMessageType(), cost);
@@ -58,13 +59,15 @@ Future<Result> PurchaseService::doInAppPurchase(const Request& request, const Re
 
 // --- paying
 
-Future<Result> PurchaseService::purchaseShopProduct(const std::string& productID, int amount, const std::string&) {
+Future<Result> PurchaseService::purchaseShopProduct(const std::string& productID, int amount,
+                                                    const std::string&) {
     return pay({Request::MarketType::Shop, productID, amount});
 }
 
 Future<Result> PurchaseService::purchaseGacha(const GachaService::GachaPurchaseRequest& request,
                                               const std::string&) {
-    return pay({Request::MarketType::Gacha, request.gachaInfoId, 1, request.costInfo.id, toText(request.costIndex)});
+    return pay(
+        {Request::MarketType::Gacha, request.gachaInfoId, 1, request.costInfo.id, toText(request.costIndex)});
 }
 
 Future<Result> PurchaseService::pay(const Request& request) {
@@ -93,9 +96,8 @@ static void sendIapAnalytics(const Result& result) {
     auto& product = *result.iapResult->purchasedProduct;
     auto metadata = product.metadata.value_or(StoreProduct::Metadata());
     auto& account = MainBaseServices::playerProgress();
-    TavikAnalytics::sendIapEvent({account.getTotalDaysSinceAccountCreated(),
-                                  account.playerLevel(), product.id,
-                                  product.transactionId, metadata.isoCurrencyCode,
+    TavikAnalytics::sendIapEvent({account.getTotalDaysSinceAccountCreated(), account.playerLevel(),
+                                  product.id, product.transactionId, metadata.isoCurrencyCode,
                                   metadata.localizedPrice.toText()});
     logStep("Analytics IAP Event Sent", result);
 }

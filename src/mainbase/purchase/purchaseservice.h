@@ -18,7 +18,8 @@ public:
     }
 
     // There are no discounts by id.
-    Future<Result> purchaseShopProduct(const std::string& productID, int amount, const std::string& discountID = {});
+    Future<Result> purchaseShopProduct(const std::string& productID, int amount,
+                                       const std::string& discountID = {});
     Future<Result> purchaseGacha(const GachaService::GachaPurchaseRequest& request,
                                  const std::string& discountID = {});
 

@@ -10,9 +10,9 @@
 #include "mainbase/energy/energyservice.h"
 #include "mainbase/inventory/inventoryservice.h"
 #include "mainbase/offers/subscriptionservice.h"
-#include "mainbase/shop/shopservice.h"
 #include "mainbase/roster/armouryservice.h"
 #include "mainbase/roster/dormitoryservice.h"
+#include "mainbase/shop/shopservice.h"
 #include "mainbase/wallet/walletservice.h"
 
 namespace Tavik {

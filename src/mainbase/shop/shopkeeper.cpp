@@ -29,7 +29,8 @@ void ProductGenerator::generate_WeightedRandom(const SlotList& inputSlotsInfo, P
         if (auto product = drawFromPool(slot->getProductPool(), &random)) outputResults.push_back(product);
 }
 
-void ProductGenerator::generate_isDailyLimitType(const ProductList& inputSlotsInfo, ProductList& outputResults) {
+void ProductGenerator::generate_isDailyLimitType(const ProductList& inputSlotsInfo,
+                                                 ProductList& outputResults) {
     for (auto& product : inputSlotsInfo)
         if (product && VoProduct::isDailyLimited(*product)) outputResults.push_back(product);
 }
@@ -41,8 +42,8 @@ static void stock(const ProductList& products, CustomStockType stockType, ShopDa
     savePlayerDataIf(autoSave);
 }
 
-void refreshSlotInfo(ProductList& buf, const SlotList& genInput, CustomStockType stockType, ShopData& shopData,
-                     bool autoSave) {
+void refreshSlotInfo(ProductList& buf, const SlotList& genInput, CustomStockType stockType,
+                     ShopData& shopData, bool autoSave) {
     buf.clear();
     ProductGenerator::generate_WeightedRandom(genInput, buf);
     stock(buf, stockType, shopData, autoSave);
@@ -67,16 +68,17 @@ static bool readOrAskForDraw(ProductList& buf, bool hasPool, CustomStockType sto
     return !stocks;
 }
 
-const ProductList& getLatestSlotProducts(ProductList& buf, const SlotPoolFn& slotPoolFn, CustomStockType stockType,
-                                         ShopData& shopData, bool& refreshed, bool saveIfRefreshed) {
+const ProductList& getLatestSlotProducts(ProductList& buf, const SlotPoolFn& slotPoolFn,
+                                         CustomStockType stockType, ShopData& shopData, bool& refreshed,
+                                         bool saveIfRefreshed) {
     refreshed = readOrAskForDraw(buf, bool(slotPoolFn), stockType, shopData);
     if (refreshed) refreshSlotInfo(buf, slotPoolFn(), stockType, shopData, saveIfRefreshed);
     return buf;
 }
 
 const ProductList& getLatestDailyLimitedProducts(ProductList& buf, const InfoPoolFn& infoPoolFn,
-                                                 CustomStockType stockType, ShopData& shopData, bool& refreshed,
-                                                 bool saveIfRefreshed) {
+                                                 CustomStockType stockType, ShopData& shopData,
+                                                 bool& refreshed, bool saveIfRefreshed) {
     refreshed = readOrAskForDraw(buf, bool(infoPoolFn), stockType, shopData);
     if (refreshed) refreshDailyLimitInfo(buf, infoPoolFn(), stockType, shopData, saveIfRefreshed);
     return buf;

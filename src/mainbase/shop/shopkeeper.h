@@ -24,17 +24,18 @@ Info<IProductInfo> drawFromPool(const ProductPool& pool, std::mt19937* random = 
 }
 
 // Both fill `buf` with new products, and store a full stock of each.
-void refreshSlotInfo(ProductList& buf, const SlotList& genInput, CustomStockType stockType, ShopData& shopData,
-                     bool autoSave);
+void refreshSlotInfo(ProductList& buf, const SlotList& genInput, CustomStockType stockType,
+                     ShopData& shopData, bool autoSave);
 void refreshDailyLimitInfo(ProductList& buf, const ProductList& genInput, CustomStockType stockType,
                            ShopData& shopData, bool autoSave);
 
 // Both fill `buf` with what is stocked, and refresh a stock that the save does not have yet.
-const ProductList& getLatestSlotProducts(ProductList& buf, const SlotPoolFn& slotPoolFn, CustomStockType stockType,
-                                         ShopData& shopData, bool& refreshed, bool saveIfRefreshed);
+const ProductList& getLatestSlotProducts(ProductList& buf, const SlotPoolFn& slotPoolFn,
+                                         CustomStockType stockType, ShopData& shopData, bool& refreshed,
+                                         bool saveIfRefreshed);
 const ProductList& getLatestDailyLimitedProducts(ProductList& buf, const InfoPoolFn& infoPoolFn,
-                                                 CustomStockType stockType, ShopData& shopData, bool& refreshed,
-                                                 bool saveIfRefreshed);
+                                                 CustomStockType stockType, ShopData& shopData,
+                                                 bool& refreshed, bool saveIfRefreshed);
 
 // One stock with the table that it comes from. Its list of products holds until its next call.
 template <class PoolFn, auto GET_LATEST, auto REFRESH> class TrackingStock {
@@ -55,7 +56,8 @@ private:
     ProductList _products;
 };
 using TrackingSlotStock = TrackingStock<SlotPoolFn, getLatestSlotProducts, refreshSlotInfo>;
-using TrackingDailyLimitedStock = TrackingStock<InfoPoolFn, getLatestDailyLimitedProducts, refreshDailyLimitInfo>;
+using TrackingDailyLimitedStock =
+    TrackingStock<InfoPoolFn, getLatestDailyLimitedProducts, refreshDailyLimitInfo>;
 
 }
 
@@ -81,7 +83,8 @@ struct DiscountShopKeeper {
     static bool checkClaimedProgress(const ShopData& shopData, int progressIndex) {
         return shopData.discountShop.isProgressClaimed(progressIndex);
     }
-    static bool isProgressClaimable(const ShopData& shopData, const Info<VoLimitedDiscountAchievementInfo>& info);
+    static bool isProgressClaimable(const ShopData& shopData,
+                                    const Info<VoLimitedDiscountAchievementInfo>& info);
 };
 
 }

@@ -14,7 +14,8 @@ using VoPurchase::MessageType;
 
 static ShopData& shop() { return *playerSave().shop; }
 
-static const List<Category> FREE_CATEGORIES{Category::DailyShop, Category::HardCurrency, Category::SoftCurrency};
+static const List<Category> FREE_CATEGORIES{Category::DailyShop, Category::HardCurrency,
+                                            Category::SoftCurrency};
 static const List<Category> DISCOUNT_CATEGORIES{Category::DiscountShop_Daily, Category::DiscountShop_Weekly,
                                                 Category::DiscountShop_Monthly};
 
@@ -104,7 +105,8 @@ void ShopService::appendByCategory(Category cat, ShopDisplayDesc& shopDisplayDes
 static bool isInStock(const IProductInfo& product, int amount) {
     switch (product.purchaseLimitType) {
         case PurchaseLimitType::PerDay:
-            return std::int64_t(ShopService::askInStockCount(product.productId, CustomStockType::Any)) >= amount;
+            return std::int64_t(ShopService::askInStockCount(product.productId, CustomStockType::Any)) >=
+                   amount;
         case PurchaseLimitType::PerAccount:
             return amount >= 1 && purchasesLeft(product) >= amount;
         case PurchaseLimitType::Unlimited:
@@ -168,14 +170,16 @@ static void processStockChanges(VoPurchase::Result& result, const IProductInfo& 
 static void countDiscountShopPurchase() {
     auto& month = shop().discountShop;
     if (month.progressQuota <= 0)
-        return LogUtil::logWarning(formatText("Discount Shop Daily Progress Quota reached {0}", month.progressQuota));
+        return LogUtil::logWarning(
+            formatText("Discount Shop Daily Progress Quota reached {0}", month.progressQuota));
     month.setDiscountShopProgress(month.progress + 1, month.progressQuota - 1);
     savePlayerData();
 }
 
 Future<VoPurchase::Result> ShopService::purchaseProduct(const std::string& productID, int amount) {
     if (MessageType why{}; !checkStock(productID, amount, why))
-        return VoPurchase::Result::refused({VoPurchase::Request::MarketType::Shop, productID, amount}, why).toFuture();
+        return VoPurchase::Result::refused({VoPurchase::Request::MarketType::Shop, productID, amount}, why)
+            .toFuture();
     OneWrite write;
     auto payment = PersistentServices::purchaseService().purchaseShopProduct(productID, amount);
     return payment.map([this](VoPurchase::Result result) {
@@ -193,7 +197,8 @@ void ShopService::afterPurchase(VoPurchase::Result& result) {
     updateRedDots();
 }
 
-bool ShopService::tryClaimDiscountShopProgress(int progressIndex, LocalRewardDispatcher::Result& rewardResult) {
+bool ShopService::tryClaimDiscountShopProgress(int progressIndex,
+                                               LocalRewardDispatcher::Result& rewardResult) {
     rewardResult = {};
     if (progressIndex <= 0 || !getShopData()) return false;
     auto& milestone = VoLimitedDiscountAchievementInfo::manager().get(progressIndex);
@@ -214,8 +219,10 @@ static void grantExpireRewards(const std::string& id) {
     if (!VoPopUpBundleDisplayInfo::manager().tryGetValue(id, offer))
         return LogUtil::logError("Unable to find Expired PopUpBundleDisplayInfo: " + id);
     if (offer->expireRewards.empty()) return;
-    if (auto grant = MainBaseServices::reward().redeemBundleExpiredReward(offer->expireRewards); grant.hasError)
-        LogUtil::logError("PopUpBundleDisplayInfo [" + id + "] Expire Reward causing Error: " + grant.errorMessage);
+    if (auto grant = MainBaseServices::reward().redeemBundleExpiredReward(offer->expireRewards);
+        grant.hasError)
+        LogUtil::logError("PopUpBundleDisplayInfo [" + id +
+                          "] Expire Reward causing Error: " + grant.errorMessage);
 }
 
 static void resolveExpiredPromotion() {

@@ -11,9 +11,7 @@ namespace {
 
 struct Gacha : Economy {
     using State = GachaService::GachaResult::State;
-    Gacha() {
-        enterMainMenu();
-    }
+    Gacha() { enterMainMenu(); }
     GachaService& gacha = service<GachaService>();
 
     static const VoGachaInfo& banner(const std::string& id) { return *VoGachaInfo::manager().get(id); }

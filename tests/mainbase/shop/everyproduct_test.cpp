@@ -26,7 +26,8 @@ struct EveryProduct : Market {
 
     static std::string belongings(const std::string& productId) {
         List<std::string> counts;
-        for (int currency : {GOLD, GEMS, ESSENCE, REVIVE_TOKENS}) counts.push_back(toText(amountOf(currency)));
+        for (int currency : {GOLD, GEMS, ESSENCE, REVIVE_TOKENS})
+            counts.push_back(toText(amountOf(currency)));
         int items = 0;
         for (auto& item : playerSave().inventory->items) items += item.count;
         return formatText("{0}; {1} items, {2} gears, bought {3} times", joinText(counts, " "), items,
@@ -42,7 +43,8 @@ struct EveryProduct : Market {
         List<Disk> kills;
         auto watch = LocalPlayerDataGateway::playerDataSaved().register_([&] { kills.emplace_back(); });
         auto purchase = shop().purchaseProduct(product.productId, 1);
-        if (cost.costType == CostType::IAP) kills.emplace_back();  // the store has sold, the game has not heard
+        if (cost.costType == CostType::IAP)
+            kills.emplace_back();  // the store has sold, the game has not heard
         letServicesAnswer();
         watch = {};
         kills.emplace_back();
@@ -74,7 +76,8 @@ TEST_F(EveryProduct, IsPaidAndGrantedOnceWhereverTheGameIsKilled) {
         for (auto& product : *VoProductCatalogue::getProductListByCategory(VoProduct::Category(category))) {
             // As if it were the one that its slot has drawn.
             playerSave().shop->stockHouse = {};
-            playerSave().shop->stockHouse.setStocks(CustomStockType::Shop_Daily, VoProduct::toStocks({product}));
+            playerSave().shop->stockHouse.setStocks(CustomStockType::Shop_Daily,
+                                                    VoProduct::toStocks({product}));
             for (auto& cost : product->cost) buyAndKill(*product, cost);
             if (product->purchaseLimitType != VoProduct::PurchaseLimitType::Unlimited) {
                 EXPECT_EQ(refusalOf(product->productId), VoPurchase::MessageType::OutOfStock);

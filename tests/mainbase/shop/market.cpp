@@ -22,7 +22,8 @@ Market::Market() {
         auto time = runtime::parseJson(formatText(R"({{"unixtime": {0}}})", now.unixSeconds()), "clock");
         return futures::success<Answer>(makePtr<runtime::Json>(time));
     };
-    _handles += PopUpBundlePromoter::offerShown().register_([this](auto& offer) { offersShown.push_back(offer); });
+    _handles +=
+        PopUpBundlePromoter::offerShown().register_([this](auto& offer) { offersShown.push_back(offer); });
     MainThreadExecutor::create();
     TavikService::initServices();
     TavikAds::initialize();

@@ -45,8 +45,8 @@ struct Books {
 
 struct Stock : Market {
     void takeAllThereIs() {
-        for (auto category : {Category::DailyShop, Category::DiscountShop_Daily, Category::DiscountShop_Weekly,
-                              Category::DiscountShop_Monthly})
+        for (auto category : {Category::DailyShop, Category::DiscountShop_Daily,
+                              Category::DiscountShop_Weekly, Category::DiscountShop_Monthly})
             for (auto& product : shop().getProductListByCategory(category, true))
                 for (int tries = 0; tries < 3; ++tries) buy(product->productId);
         LocalRewardDispatcher::Result granted;
@@ -123,7 +123,8 @@ TEST_F(Stock, IsDrawnByWeight) {
     std::mt19937 random(5);
     std::map<const IProductInfo*, int> picks;
     for (int i = 0; i < 10'000; ++i) ++picks[ShopKeeper::ProductGenerator::drawFromPool(pool, &random).get()];
-    for (auto& product : pool) EXPECT_NEAR(picks[product.get()], product->poolWeight * 1000, product->poolWeight * 70);
+    for (auto& product : pool)
+        EXPECT_NEAR(picks[product.get()], product->poolWeight * 1000, product->poolWeight * 70);
     EXPECT_FALSE(ShopKeeper::ProductGenerator::drawFromPool({pool[0]}));
 }
 

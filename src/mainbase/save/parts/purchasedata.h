@@ -29,7 +29,9 @@ struct PurchaseData {
 
     // The store's transactions whose goods the player has got, so that none is granted twice.
     bool hasStoreTransaction(const std::string& transactionId) const;
-    void addStoreTransaction(const std::string& transactionId) { _storeTransactions.push_back(transactionId); }
+    void addStoreTransaction(const std::string& transactionId) {
+        _storeTransactions.push_back(transactionId);
+    }
 
 private:
     List<std::string> _storeTransactions;

@@ -58,7 +58,8 @@ void AdvertSdk::showRewardedAd(const std::string& adUnitId) {
     if (showToPlayer && behaviour.showing == Showing::WATCHED)
         return showToPlayer().onComplete(
             [this, adUnitId](auto& stayed) { endShow(adUnitId, !stayed.hasException() && stayed.value()); });
-    after(behaviour.showSeconds, [this, adUnitId] { endShow(adUnitId, behaviour.showing == Showing::WATCHED); });
+    after(behaviour.showSeconds,
+          [this, adUnitId] { endShow(adUnitId, behaviour.showing == Showing::WATCHED); });
 }
 
 void AdvertSdk::endShow(const std::string& adUnitId, bool wasWatched) {

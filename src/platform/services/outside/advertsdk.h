@@ -1,5 +1,6 @@
 #pragma once
-// Stands in for the advert-mediation service. Notices come from the frame's scheduler, but listeners must take them from any thread.
+// Stands in for the advert-mediation service. Notices come from the frame's scheduler, but listeners must
+// take them from any thread.
 #include "core/names.h"
 
 namespace Tavik {
@@ -35,8 +36,8 @@ public:
     void loadRewardedAd(const std::string& adUnitId);
     void showRewardedAd(const std::string& adUnitId);
 
-    // Shows the player something in an advert's place, and tells whether he has stayed to its end. Without it,
-    // an advert counts as watched after a short moment.
+    // Shows the player something in an advert's place, and tells whether he has stayed to its end. Without
+    // it, an advert counts as watched after a short moment.
     std::function<Future<bool>()> showToPlayer;
 
     // How the service behaves from now on.

@@ -1,7 +1,7 @@
 #pragma once
-// Stands in for the store that sells things for money, and charges nothing. As with a real one, a purchase stays
-// open until the game has confirmed it, also over the end of the run: open ones are delivered at the next start.
-// Answers come in a later frame.
+// Stands in for the store that sells things for money, and charges nothing. As with a real one, a purchase
+// stays open until the game has confirmed it, also over the end of the run: open ones are delivered at the
+// next start. Answers come in a later frame.
 #include "core/decimal.h"
 #include "core/names.h"
 
