@@ -6,7 +6,11 @@ namespace Tavik {
 
 PurchaseData::PurchaseData(const SerializationInfo& info)
     : purchases(SavedEntries::readRows<PurchaseRecord>(info, "purchases")) {
-    info.read("storeTransactions", _storeTransactions);  // written only once there are some
+    try {
+        info.read("storeTransactions", _storeTransactions);
+    } catch (const SerializationException&) {
+        // They are written only once there are some.
+    }
 }
 
 void PurchaseData::GetObjectData(SerializationWriter& w) const {
