@@ -139,7 +139,8 @@ private:
 
     void keepGoing() {
         constexpr float OUT_OF_VIEW = 11;
-        _horde.surround(_foes, _options.number<int>("--count") - _horde.count(), OUT_OF_VIEW, OUT_OF_VIEW + 1);
+        _horde.surround(_foes, _options.number<int>("--count") - _horde.count(), OUT_OF_VIEW,
+                        OUT_OF_VIEW + 1);
         if (_simulator) _simulator->simulateSkillBehaviour(DungeonTime::deltaTime());
         if (_options.has("--ultimate"))
             DungeonEventSystem::instance()->dispatchCharacterEntityEvent(

@@ -34,8 +34,8 @@ Ref<MonsterUnit> Horde::spawn(const Kind& kind, Vec2 place) {
                          .atkBase = kind.attack,
                          .spdBase = kind.speed,
                          .expBase = kind.exp};
-    MonsterSpawnParam param(/*isMovable=*/true, kind.isBoss, /*isImmortal=*/true, /*isIgnoreSpawnOverlap=*/true,
-                            kind.movement);
+    MonsterSpawnParam param(/*isMovable=*/true, kind.isBoss, /*isImmortal=*/true,
+                            /*isIgnoreSpawnOverlap=*/true, kind.movement);
     param.spawnPos = place;
     UnitEntity monster = MonsterFactory::create(config, param);
     std::erase_if(_monsters, [](UnitEntity earlier) { return !earlier.isValid(); });
@@ -47,7 +47,8 @@ void Horde::surround(const Kind& kind, int count, float innerRadius, float outer
     constexpr float GOLDEN_ANGLE = 137.508f;  // as seeds lie in a sunflower
     for (int i = 0; i < count; ++i) {
         float radius = std::lerp(innerRadius, outerRadius, std::sqrt(float(i) / float(count)));
-        spawn(kind, _field.lead().position().xy() + Vec2::fromAngle(GOLDEN_ANGLE * float(_spawned++)) * radius);
+        spawn(kind,
+              _field.lead().position().xy() + Vec2::fromAngle(GOLDEN_ANGLE * float(_spawned++)) * radius);
     }
 }
 

@@ -9,7 +9,9 @@ void SkeletonBlendAnimationTester::fields(FieldList& f) {
     f("anim_A", anim_A)("anim_B", anim_B);
 }
 
-void SkeletonBlendAnimationTester::onCreated() { skeletonAnimation = object().get<runtime::FigureRenderer>(); }
+void SkeletonBlendAnimationTester::onCreated() {
+    skeletonAnimation = object().get<runtime::FigureRenderer>();
+}
 
 Ptr<Playing> SkeletonBlendAnimationTester::playAnimation(const SkeletonAnimationRequest& request) {
     return SkeletonAnimationExtension::setAnimation(skeletonAnimation->actor, request);

@@ -24,7 +24,8 @@ LayerMask DebugAttackSkillDeployer::hitLayerMask() const {
 }
 
 void DebugAttackSkillDeployer::updateBehaviourType() {
-    setSkillBehaviour(AttackSkillDeployerFactory::tryGetUpdatedSkillBehaviourType(behaviour, numbers.orbitType));
+    setSkillBehaviour(
+        AttackSkillDeployerFactory::tryGetUpdatedSkillBehaviourType(behaviour, numbers.orbitType));
 }
 
 void DebugAttackSkillDeployer::ensureStatProvider() {

@@ -14,7 +14,8 @@ class CharacterUnit;
 class DebugSkillDeploySimulator : public SceneComponent {
 public:
     bool simulateSkill = true;
-    List<Ptr<MainDebugSkillDeployer>> weaponSkillSlots{makePtr<MainDebugSkillDeployer>()};  // some may be empty
+    List<Ptr<MainDebugSkillDeployer>> weaponSkillSlots{
+        makePtr<MainDebugSkillDeployer>()};  // some may be empty
     Ptr<DungeonWeaponInstance> dummyHolder;
     void fields(FieldList& f);
 

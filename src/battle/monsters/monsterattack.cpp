@@ -1,7 +1,7 @@
 #include "battle/monsters/monsterattack.h"
 
-#include "battle/monsters/surroundings.h"
 #include "battle/monsters/monsterunit.h"
+#include "battle/monsters/surroundings.h"
 #include "battle/weapons/weaponfactory.h"
 
 namespace Tavik {

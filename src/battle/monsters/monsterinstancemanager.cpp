@@ -2,9 +2,9 @@
 
 #include "battle/combat/targetlookuptable.h"
 #include "battle/map/dungeonchunkentity.h"
-#include "battle/monsters/surroundings.h"
 #include "battle/monsters/monsterfactory.h"
 #include "battle/monsters/monsterunit.h"
+#include "battle/monsters/surroundings.h"
 #include "battle/space/geometry.h"
 #include "runtime/behaviour/behaviourtree.h"
 

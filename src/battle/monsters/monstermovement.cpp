@@ -2,9 +2,9 @@
 
 #include "battle/combat/shapearea.h"
 #include "battle/effects/areaindicator.h"
-#include "battle/monsters/surroundings.h"
 #include "battle/monsters/monsterinstancemanager.h"
 #include "battle/monsters/monsterunit.h"
+#include "battle/monsters/surroundings.h"
 #include "battle/stats/unitstatcomponentdata.h"
 #include "battle/units/gloamrunlayerid.h"
 

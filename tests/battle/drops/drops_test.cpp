@@ -28,7 +28,8 @@ struct Drops : LiveField {
     Drops() {
         open();
         listening += DungeonEventSystem::instance()->unitEntityEvents().subscribe(
-            UnitEntityEvent::Key::AddExp, [this](auto& event) { expGained += *event.template valueAs<int>(); });
+            UnitEntityEvent::Key::AddExp,
+            [this](auto& event) { expGained += *event.template valueAs<int>(); });
     }
 
     static Info<PickupsInfo> row(const std::string& id) { return PickupsInfo::manager().get(id); }
@@ -160,7 +161,9 @@ TEST_F(Drops, MaterialsGoIntoTheResultAndTokensFallOnlyWhileASupportWaits) {
         bool isWaiting = false;
         bool hasPendingCharacter() const override { return isWaiting; }
         float waveRewardDropRate() const override { return 2; }
-        Info<RewardBoxInfo> stageWaveRewardBoxInfo() const override { return RewardBoxInfo::manager().get(BOX); }
+        Info<RewardBoxInfo> stageWaveRewardBoxInfo() const override {
+            return RewardBoxInfo::manager().get(BOX);
+        }
     };
     const_cast<RewardBoxInfo&>(*RewardBoxInfo::manager().get(BOX)).rewardInfos.resize(1);
     auto stage = makePtr<Stage>();
@@ -191,14 +194,16 @@ TEST_F(Drops, WhatAGhostDropsBehindTheWallLiesInsideOfIt) {
     } view;
     DungeonInfo dungeon;
     dungeon.chunkAssetPaths.push_back("Dungeon/OrchardChunk");
-    auto pool = Pool::TemplatePoolManager::preloadAsset<DungeonChunkComponent>("Dungeon/OrchardChunk", 0, true, false);
+    auto pool = Pool::TemplatePoolManager::preloadAsset<DungeonChunkComponent>("Dungeon/OrchardChunk", 0,
+                                                                               true, false);
     field->lead().setPosition({1, 1});
     Battlefield::frames(2);
     pool.value()->getTemplate()->chunkType = ChunkType::Vertical;
     DungeonWorldInstance map(view);
     map.initialize(dungeon, runtime::createObject("World"));
     map.prepareDungeon();
-    for (int i = 0; i < 2; ++i, Battlefield::frames()) map.updatePlayerEnterOtherChunk({1, 1}, {11.25f, 20, 1});
+    for (int i = 0; i < 2; ++i, Battlefield::frames())
+        map.updatePlayerEnterOtherChunk({1, 1}, {11.25f, 20, 1});
 
     EXPECT_EQ(system.getSafeInChunkPosition({2, 3}, 1), (Vec2{2, 3}));
     EXPECT_TRUE(map.chunkAt({1, 1})->bounds().contains(system.getSafeInChunkPosition({500, 3}, 1)));

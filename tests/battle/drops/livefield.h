@@ -1,5 +1,6 @@
 #pragma once
-// A battlefield with all its rules and with monsters. Nothing may be logged there that a test does not expect.
+// A battlefield with all its rules and with monsters. Nothing may be logged there that a test does not
+// expect.
 #include <gmock/gmock.h>
 
 #include "battle/equipment/weaponcontrolcomponent.h"
@@ -42,7 +43,9 @@ struct LiveField : testing::Test {
     UnitEntity hero() const { return field->lead().entity; }
     CharacterStatComponentData& stats() const { return field->leadStats(); }
     DynamicSkillCondition::Event& events() const { return UnitStat::getConditionOf(hero())->conditionEvent; }
-    CharacterUltimateComponentData& ultimate() const { return hero().getRef<CharacterUltimateComponentData>(); }
+    CharacterUltimateComponentData& ultimate() const {
+        return hero().getRef<CharacterUltimateComponentData>();
+    }
     static void askForUltimate() {
         DungeonEventSystem::instance()->dispatchCharacterEntityEvent(
             CharacterEntityEvent::Key::CastUltimateRequest);

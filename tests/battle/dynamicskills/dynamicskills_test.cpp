@@ -23,7 +23,8 @@ struct DynamicSkills : LiveField, IDynamicSkillHolder {
 
     DynamicSkills() { open(); }
 
-    Ptr<DynamicSkill::Deployer> give(DynamicSkillCondition when, DynamicSkillAction action, float cooldown = 0) {
+    Ptr<DynamicSkill::Deployer> give(DynamicSkillCondition when, DynamicSkillAction action,
+                                     float cooldown = 0) {
         DynamicSkillLevelInfo level;
         level.condition = {when}, level.action = {action}, level.cooldown = {cooldown};
         return DynamicSkillSystem::addSkill_Internal(this, hero(), level);
@@ -32,7 +33,9 @@ struct DynamicSkills : LiveField, IDynamicSkillHolder {
     std::function<int()> watch(DynamicSkillCondition when, float cooldown = 0) {
         int channel = 100 + int(held.size());
         give(when, {Do::NotifySkillCastEvent, {toText(channel)}}, cooldown);
-        return [this, channel] { return events().everyCharacterSkillCastCount.getChannelEvent(channel).counter; };
+        return [this, channel] {
+            return events().everyCharacterSkillCastCount.getChannelEvent(channel).counter;
+        };
     }
     // The health of both sides, and all stats of the hero.
     std::vector<float> measure() {
@@ -77,7 +80,8 @@ TEST_F(DynamicSkills, EveryRowOfTheTableDoesSomethingAtEachOfItsLevels) {
             EXPECT_EQ(log.count(), 0) << skill->skillId;
 
             deployer->unbindSkills(hero());
-            if (level.action.back().type == Do::CastAttackSkill) Battlefield::pass(1.5f);  // the last shots end
+            if (level.action.back().type == Do::CastAttackSkill)
+                Battlefield::pass(1.5f);  // the last shots end
             ++levels;
         }
     }
@@ -124,7 +128,8 @@ TEST_F(DynamicSkills, StepsAndCooldownsSayWhichEventsCount) {
         std::string step;
         int ofSix;
     };
-    for (auto [step, ofSix] : {Case{"1", 6}, {" +3 ", 2}, {"-2", 3}, {"0", 0}, {"2.0", 0}, {"-2147483648", 0}}) {
+    for (auto [step, ofSix] :
+         {Case{"1", 6}, {" +3 ", 2}, {"-2", 3}, {"0", 0}, {"2.0", 0}, {"-2147483648", 0}}) {
         auto met = watch({When::EveryKillCount, {step}});
         killMonsters(6);
         EXPECT_EQ(met(), ofSix) << step;
@@ -177,8 +182,9 @@ TEST_F(DynamicSkills, EachConditionHearsItsOwnEvent) {
     horde->spawn({.health = 1, .exp = 0}, {3, 0});
     setFiring(true);
     Battlefield::pass(1.5f);
-    EXPECT_THAT(heard(), ElementsAre(EveryHitCount, EveryKillCount, EveryMainWeaponHitCount, EveryMainWeaponKillCount,
-                                     EveryMainWeaponCastCount, EveryCriticalHitCount));
+    EXPECT_THAT(heard(),
+                ElementsAre(EveryHitCount, EveryKillCount, EveryMainWeaponHitCount, EveryMainWeaponKillCount,
+                            EveryMainWeaponCastCount, EveryCriticalHitCount));
 }
 
 TEST_F(DynamicSkills, ActionsChangeStatsHealthAndWeapons) {
@@ -238,7 +244,9 @@ TEST_F(DynamicSkills, BadCellsAreLoggedAndDoNoHarm) {
         {NOW, {Do::AddDebuff, {"MoveSpeed", "FlatAdd", "1"}}, "AddDebuff param is not valid"},
         {NOW, {Do::AddModifier, {"MoveSpeed", "Sideways", "1"}}, "parse failed from Sideways"},
         {NOW, {Do::DoCombatEffect, {"Damage", "1", "long"}}, "long"},
-        {{When::EveryKillCount, {"1"}}, {Do::CastAttackSkill, {"arrow", "Nobody"}}, "parse failed from Nobody"},
+        {{When::EveryKillCount, {"1"}},
+         {Do::CastAttackSkill, {"arrow", "Nobody"}},
+         "parse failed from Nobody"},
         {NOW, {}, "UnknownActionNot Implemented"},
         {NOW, {Do::AddSupply, {}}, "AddSupplyAction Not Implemented"},
     };
@@ -279,7 +287,8 @@ TEST_F(DynamicSkills, TheGradeOpensTheSkillsOfAHero) {
 TEST_F(DynamicSkills, AnUltimateIsCastOnlyWithAFullGaugeWhileTheBattleRuns) {
     std::vector<float> chargesWhenTold;
     Registration listening = DungeonEventSystem::instance()->characterEntityEvents().subscribe(
-        CharacterEntityEvent::Key::UltimateCasted, [&](auto&) { chargesWhenTold.push_back(ultimate().ultCharge()); });
+        CharacterEntityEvent::Key::UltimateCasted,
+        [&](auto&) { chargesWhenTold.push_back(ultimate().ultCharge()); });
     float full = ultimate().maxUltCharge;
     ultimate().setUltCharge(full - 1);
     Battlefield::pass(0.9f);

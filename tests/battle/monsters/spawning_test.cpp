@@ -1,8 +1,8 @@
 // Where on the map monsters and bosses appear.
 #include "battle/map/dungeonchunkcomponent.h"
 #include "battle/map/dungeonworldinstance.h"
-#include "battle/monsters/surroundings.h"
 #include "battle/monsters/huntingground.h"
+#include "battle/monsters/surroundings.h"
 
 using namespace Tavik;
 
