@@ -40,6 +40,9 @@ TEST_F(BattleRun, ThreeBattlesInARowGoAlikeAndLeaveNothing) {
     row().mapObjectInfos[0].interval = 3;
     addEvent(4, StageEventType::MonsterSwarm, {}, "monster_bat").hp = 10;
     addEvent(25, StageEventType::DungeonEnd);
+    start();  // a skill draws a random number when it is loaded, which is once in a run of the game
+    pass(0.2f);
+
     Texts stories;
     std::vector<Texts> leftovers;
     for (int battle = 0; battle < 3; ++battle) {
@@ -62,7 +65,8 @@ TEST_F(BattleRun, ThreeBattlesInARowGoAlikeAndLeaveNothing) {
     }
     EXPECT_THAT(stories, Each(stories[0]));
     EXPECT_THAT(leftovers, Each(leftovers[0]));
-    EXPECT_THAT(leftovers[0], Each(AnyOf(Not(HasSubstr("/")), StartsWith("VFXmanager/"), StartsWith("SchedulerFactory/"), StartsWith("UIRoot/"), Eq("Dungeon/Main Camera"), Eq("Dungeon/Monsters"))));
+    // The roots of pools and services stay, and the effects' emitters.
+    EXPECT_THAT(leftovers[0], Each(AnyOf(Not(HasSubstr("/")), StartsWith("VFXmanager/"), Eq("Dungeon/Main Camera"), Eq("Dungeon/Monsters"))));
 }
 
 TEST_F(BattleRun, IsTornDownAtAnyMomentAndTheNextOneRuns) {
