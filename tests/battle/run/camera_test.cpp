@@ -1,6 +1,6 @@
+#include "runtime/draw/camera.h"
 #include "battle/map/dungeonchunkcomponent.h"
 #include "battle/run/testbattle.h"
-#include "runtime/draw/camera.h"
 #include "runtime/draw/spriterenderer.h"
 
 using namespace Tavik;
@@ -14,7 +14,8 @@ struct BattleCamera : TestBattle {
     // Chunks are 20 wide and high; the first lies between 0 and 20.
     void startIn(ChunkType type) {
         preload();
-        Pool::TemplatePoolManager::getTemplate<DungeonChunkComponent>("Dungeon/OrchardChunk")->chunkType = type;
+        Pool::TemplatePoolManager::getTemplate<DungeonChunkComponent>("Dungeon/OrchardChunk")->chunkType =
+            type;
         start();
     }
     static Vec2 cameraWithLeadAt(Vec2 place) {

@@ -66,7 +66,8 @@ TEST_F(BattleRun, ThreeBattlesInARowGoAlikeAndLeaveNothing) {
     EXPECT_THAT(stories, Each(stories[0]));
     EXPECT_THAT(leftovers, Each(leftovers[0]));
     // The roots of pools and services stay, and the effects' emitters.
-    EXPECT_THAT(leftovers[0], Each(AnyOf(Not(HasSubstr("/")), StartsWith("VFXmanager/"), Eq("Dungeon/Main Camera"), Eq("Dungeon/Monsters"))));
+    EXPECT_THAT(leftovers[0], Each(AnyOf(Not(HasSubstr("/")), StartsWith("VFXmanager/"),
+                                         Eq("Dungeon/Main Camera"), Eq("Dungeon/Monsters"))));
 }
 
 TEST_F(BattleRun, IsTornDownAtAnyMomentAndTheNextOneRuns) {
@@ -75,14 +76,14 @@ TEST_F(BattleRun, IsTornDownAtAnyMomentAndTheNextOneRuns) {
     addEvent(0.5f, StageEventType::DungeonCamera, {"camera", "3"});
     addEvent(1, StageEventType::Boss, {"final"}, "boss_owl");
     const std::vector<std::function<void()>> moments = {
-        [] {},                                                            // while it is prepared
-        [] { frames(); },                                                 // as it starts
-        [] { pass(0.8f); },                                               // in a zoom
-        [] { pass(2); },                                                  // with a boss announced
-        [] { pass(6); },                                                  // with the boss
-        [] { frames(9), levelUp(), levelUp(), frames(); },                // with a change asked for
+        [] {},                                                               // while it is prepared
+        [] { frames(); },                                                    // as it starts
+        [] { pass(0.8f); },                                                  // in a zoom
+        [] { pass(2); },                                                     // with a boss announced
+        [] { pass(6); },                                                     // with the boss
+        [] { frames(9), levelUp(), levelUp(), frames(); },                   // with a change asked for
         [] { frames(9), world().pauseDungeon(), kill(lead()), frames(3); },  // paused, with a death to come
-        [] { frames(9), stage().stageClear(); },                          // just before its result
+        [] { frames(9), stage().stageClear(); },                             // just before its result
     };
     for (auto& moment : moments) {
         build();
@@ -176,7 +177,8 @@ TEST_F(BattleRun, TellsTheDisplayWhatChanges) {
 }
 
 TEST_F(BattleRun, TheResultPaysForThePartThatWasSurvived) {
-    auto& worth = const_cast<ChapterStage&>(*ChapterInfo::Manager::tryGetStageByChapterIdAndStageId(1, "stage_1"));
+    auto& worth =
+        const_cast<ChapterStage&>(*ChapterInfo::Manager::tryGetStageByChapterIdAndStageId(1, "stage_1"));
     worth.playerExp = 100;
     worth.essence = 30;
     emptyTheStage();

@@ -1,6 +1,7 @@
 #pragma once
-// A whole battle in the game's scene, without screens. The display is a notebook, and the states that would show a
-// screen wait until the test lets them go. The stage is that of the first chapter, emptied for the test to fill.
+// A whole battle in the game's scene, without screens. The display is a notebook, and the states that would
+// show a screen wait until the test lets them go. The stage is that of the first chapter, emptied for the
+// test to fill.
 #include <gmock/gmock.h>
 
 #include "battle/clock/dungeontime.h"
@@ -156,7 +157,9 @@ struct TestBattle : testing::Test {
     static Stage& stage() { return *scene().stage; }
     static BossFightController& fight() { return scene().bossFightController(); }
     static CharacterUnit& lead() { return *world().characterUnit(); }
-    static Vec2 fromLead(const SceneComponent& thing) { return thing.transform().at() - lead().position().xy(); }
+    static Vec2 fromLead(const SceneComponent& thing) {
+        return thing.transform().at() - lead().position().xy();
+    }
     static List<Ref<MonsterUnit>> monsters() {
         auto all = MonsterInstanceManager::instance()->object().getAllInChildren<MonsterUnit>();
         return {all.begin(), all.end()};
@@ -201,8 +204,8 @@ struct TestBattle : testing::Test {
 
 private:
     static void useWorldWithoutScreens() {
-        Ptr<SceneObject> tree = std::shared_ptr<SceneObject>(&SceneObject::makeTemplate("World"),
-                                                             [](SceneObject* root) { SceneObject::discardTree(*root); });
+        Ptr<SceneObject> tree = std::shared_ptr<SceneObject>(
+            &SceneObject::makeTemplate("World"), [](SceneObject* root) { SceneObject::discardTree(*root); });
         tree->add<DungeonWorldController>();
         tree->add<DungeonStateMachine>();
         tree->add<PrepareState>();
@@ -219,7 +222,8 @@ private:
         tree->add<WaitingState<ID::Respawn>>();
         Ptr<DungeonWorldController> world(
             std::shared_ptr<DungeonWorldController>(tree, tree->get<DungeonWorldController>().orNull()));
-        ZephEngineBridge::asset::TemplatePoolManager::instance().pools.initialize(std::string("Dungeon/World"), world, 0, true);
+        ZephEngineBridge::asset::TemplatePoolManager::instance().pools.initialize(
+            std::string("Dungeon/World"), world, 0, true);
     }
 
     Texts _states;

@@ -41,7 +41,8 @@ TEST_F(MapObjects, AppearOutOfViewByTheirChanceUntilTheBattleStops) {
 
 TEST_F(MapObjects, TheLeadBreaksOneAndFindsWhatItHeld) {
     addKind("Pumpkin", 999, 0);
-    addEvent(0.5f, StageEventType::DungeonMapObject, {"MapObject/Pumpkin", "offset", "0", "-4"}).drops.assign({"coin"});
+    addEvent(0.5f, StageEventType::DungeonMapObject, {"MapObject/Pumpkin", "offset", "0", "-4"})
+        .drops.assign({"coin"});
     start();
     pass(0.6f);
     ASSERT_EQ(standing().size(), 1u);
@@ -68,7 +69,8 @@ TEST_F(MapObjects, HoldOneOfTheUnlockedDropsByWeight) {
         for (auto& drop : crate->entity.getRef<DropItemComponentData>().dropItems) ++held[drop->pickupId];
         MapObjectFactory::recycle(crate);
     }
-    EXPECT_THAT(held, ElementsAre(testing::Pair("coin", AllOf(Gt(125), Lt(175))), testing::Pair("healBox", 200 - held["coin"])));
+    EXPECT_THAT(held, ElementsAre(testing::Pair("coin", AllOf(Gt(125), Lt(175))),
+                                  testing::Pair("healBox", 200 - held["coin"])));
     EXPECT_TRUE(log->has("Drop item info not found: gone"));
 }
 

@@ -20,7 +20,9 @@ struct Spawners : TestBattle {
         setting.spawnRadius = radius;
         setting.options.assign(options.begin(), options.end());
         List<UnitEntity> spawned;
-        MonsterSpawnerFactory::instance().create(pattern, setting)->spawn(spawned, lead().position().xy(), count);
+        MonsterSpawnerFactory::instance()
+            .create(pattern, setting)
+            ->spawn(spawned, lead().position().xy(), count);
         List<Vec2> places;
         for (UnitEntity monster : spawned) places.push_back(fromLead(unitOf(monster)));
         MonsterInstanceManager::instance()->recycleAll();

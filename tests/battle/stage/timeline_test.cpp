@@ -41,7 +41,8 @@ struct Timeline : TestBattle {
     }
     static std::string whereIs(const MonsterUnit& monster) {
         auto [x, y] = fromLead(monster);
-        bool isJustOutOfView = (std::abs(x) > 5.6f || std::abs(y) > 10) && std::abs(x) < 8 && std::abs(y) < 12.5f;
+        bool isJustOutOfView =
+            (std::abs(x) > 5.6f || std::abs(y) > 10) && std::abs(x) < 8 && std::abs(y) < 12.5f;
         return isJustOutOfView ? "at the edge" : formatText("{0} {1}", std::lround(x), std::lround(y));
     }
     static Texts dropsOf(const MonsterUnit& monster) {
@@ -77,10 +78,9 @@ TEST_F(Timeline, AScriptedStageRunsAsWrittenAndIsWon) {
     addEvent(61, DungeonWarning, {"never"});
     start();
 
-    EXPECT_THAT(watch(62.5f),
-                ElementsAre("11.0 Rat at the edge", "12.0 Rat at the edge", "14.1 Rat at the edge",
-                            "16.1 Rat at the edge", "27.0 swarm", "30.0 Wis 3 0", "30.0 Wis -3 0", "35.0 Wis 3 0",
-                            "35.0 Wis -3 0"));
+    EXPECT_THAT(watch(62.5f), ElementsAre("11.0 Rat at the edge", "12.0 Rat at the edge",
+                                          "14.1 Rat at the edge", "16.1 Rat at the edge", "27.0 swarm",
+                                          "30.0 Wis 3 0", "30.0 Wis -3 0", "35.0 Wis 3 0", "35.0 Wis -3 0"));
     EXPECT_THAT(monsters(), IsEmpty());
     EXPECT_THAT(jukebox.played, ElementsAre("boss"));
     EXPECT_THAT(watch(5), ElementsAre("60.0 Owl 0 4"));
@@ -182,7 +182,8 @@ TEST_F(Timeline, EventsRepeatAndFaultyRowsAreTold) {
     addEvent(1, None);
     addWave(50, 60, 1, 1, 1);
     addWave(0, 60, 1, 1, 1).waveId = "1";
-    for (auto* line : {"EventDeployer already exists: 1", "WaveDeployer already exists: 1", "currentStageEvent is null"})
+    for (auto* line :
+         {"EventDeployer already exists: 1", "WaveDeployer already exists: 1", "currentStageEvent is null"})
         log->expect(line);
     start();
     EXPECT_THAT(watch(3), ElementsAre("0.0 once", "1.0 each frame", "1.0 each frame", "1.0 each frame"));
@@ -230,14 +231,16 @@ TEST_P(EveryStage, EndsInAnArenaThatHoldsLeadAndBosses) {
         play(0.25f);
     }
     Vec2 middle = lead().position().xy();
-    EXPECT_THAT(fight().clampInsideBossWallBoundary(middle + Vec2{20, -20}, 1), IsAt(middle + Vec2{6.2f, -6.2f}));
+    EXPECT_THAT(fight().clampInsideBossWallBoundary(middle + Vec2{20, -20}, 1),
+                IsAt(middle + Vec2{6.2f, -6.2f}));
     Rect arena = Rect::around(middle, {13.6f, 13.6f});
     for (Vec2 way : {Vec2{1, 0}, Vec2{-1, 1}, Vec2{0, -1}}) {
         Battlefield::steer(way);
         for (int i = 0; i < 16; ++i) {
             play(0.25f);
             ASSERT_TRUE(arena.contains(lead().position().xy()));
-            for (UnitEntity boss : fight().bossMonsters) ASSERT_TRUE(arena.contains(unitOf(boss).position().xy()));
+            for (UnitEntity boss : fight().bossMonsters)
+                ASSERT_TRUE(arena.contains(unitOf(boss).position().xy()));
         }
     }
     while (!fight().bossMonsters.empty()) kill(unitOf(fight().bossMonsters[0]));
