@@ -1,16 +1,19 @@
 // Starts the game: in a window, or without one.
 //   gloamrun --headless --frames 120 --picture shot.png
 #include <cstdio>
-#include <string_view>
 
 #include "basics/log.h"
 #include "basics/text.h"
+#include "client/clientmain.h"
 #include "client/packages.h"
+#include "flow/settings.h"
+#include "options.h"
 #include "runtime/assets/assets.h"
 #include "runtime/audio/audio.h"
 #include "runtime/device/device.h"
 #include "runtime/draw/screen.h"
 #include "runtime/runtime.h"
+#include "runtime/scene.h"
 #include "runtime/store/files.h"
 #include "runtime/store/preferences.h"
 #include "runtime/time.h"
@@ -19,51 +22,67 @@ using namespace runtime;
 
 namespace {
 
-struct Options {
-    bool headless = false;
-    // Without a window only: how many frames to run, and the PNG file that gets what the last one shows.
-    int frames = 120;
-    std::string picture;
-};
+void readSettings(const Options& options) {
+    auto& settings = Tavik::GameSettings::current();
+    if (!options.settings.empty()) settings.layOver(options.settings);
+    if (!options.language.empty()) settings.language = options.language;
+    settings.develop = options.develop;
+    settings.firstStage = options.stage;
+}
 
-bool read(int count, char** words, Options& options) {
-    for (int i = 1; i < count; ++i) {
-        std::string_view word = words[i], next = i + 1 < count ? words[i + 1] : "";
-        if (word == "--headless") {
-            options.headless = true;
-        } else if (word == "--frames" && parseNumber<int>(next)) {
-            options.frames = *parseNumber<int>(next);
-            ++i;
-        } else if (word == "--picture" && !next.empty()) {
-            options.picture = next;
-            ++i;
-        } else {
-            return false;
-        }
+// A folder that cannot be used does not end the program: the game finds that it cannot save, and says so.
+void openSave(const std::filesystem::path& folder) {
+    bool isFree = true;
+    try {
+        setDataFolder(folder);
+        isFree = lockDataFolder();
+    } catch (const std::exception&) {
+        Log::caught("the player's folder");
     }
-    return true;
+    if (!isFree)
+        throw Exception("Gloamrun is already running");  // each copy would wipe out the other's progress
+    try {
+        Preferences::get().open(folder / "preferences");
+    } catch (const std::exception&) {
+        Log::caught("the player's save");
+    }
+}
+
+void openWindow() {
+    try {
+        Screen::openWindow("Gloamrun");
+    } catch (const InvalidOperationException& error) {
+        throw Exception(error.message() + ". With --headless the game runs without one.");
+    }
+}
+
+void runWithoutWindow(const Options& options) {
+    for (int frame = 0; frame < options.frames.value_or(120) && !Runtime::isQuitting(); ++frame) {
+        Assets::finishLoading();
+        Runtime::step(1.0 / Time::targetFrameRate());
+    }
+    if (!options.picture.empty()) Screen::savePicture(options.picture);
 }
 
 void play(const Options& options) {
     Device::facts().applicationId = "gloamrun";
     Device::facts().version = VERSION;
     Tavik::registerGame();
-    if (options.headless) {
-        Screen::openHidden();  // and without the player's files, which a test run must not touch
-    } else {
-        setDataFolder(userDataFolder("gloamrun"));
-        Preferences::get().open(dataFolder() / "preferences");
-        Screen::openWindow("Gloamrun");
-    }
-    Assets::loadScene("Scenes/First", SceneMode::REPLACE);
-    if (options.headless) {
-        Runtime::steps(options.frames, 1.0 / Time::targetFrameRate());
-        if (!options.picture.empty()) Screen::savePicture(options.picture);
-    } else {
-        Audio::open();
-        Runtime::run();
-    }
+    readSettings(options);
+
+    // A run without a window touches the player's files only when it is told to.
+    if (!options.data.empty())
+        openSave(options.data);
+    else if (!options.headless)
+        openSave(userDataFolder("gloamrun"));
+
+    options.headless ? Screen::openHidden() : openWindow();
+    if (!options.headless) Audio::open();
+    createObject("ClientMain").add<Tavik::ClientMain>();
+    options.headless ? runWithoutWindow(options) : Runtime::run();
+
     Runtime::shutDown();
+    Preferences::get().flush();
     Audio::close();
     Screen::close();
 }
@@ -72,15 +91,21 @@ void play(const Options& options) {
 
 int main(int count, char** words) {
     Options options;
-    if (!read(count, words, options)) {
-        std::fprintf(stderr, "Usage: %s [--headless] [--frames N] [--picture FILE]\n", words[0]);
+    try {
+        options = Options::read({words + 1, words + count});
+    } catch (const ArgumentException& mistake) {
+        std::fprintf(stderr, "%s; see --help\n", mistake.what());
         return 2;
+    }
+    if (options.help) {
+        std::fputs(Options::HELP, stdout);
+        return 0;
     }
     try {
         play(options);
         return Device::finish(words);
     } catch (...) {
-        Log::caught("start");
+        Log::error(messageOf(std::current_exception()));
         return 1;
     }
 }

@@ -28,6 +28,7 @@ public:
     void goToState(const GameStateID& stateId, Ptr<StateParam> param = {});
     void restartGame() { goToState(GameStateID::RestartGame); }
 
+    SharedData& sharedData(const std::string& group) { return _machine.getSharedDataDictionary(group); }
     bool hasStarted() const { return bool(_machine.currentGameState()); }
     const GameStateID& currentState() const;  // throws before the start
 

@@ -273,6 +273,7 @@ SceneObject& Scene::create(std::string name, SceneObject* parent) {
 
 // The copy is whole, but nobody has called its hooks yet.
 SceneObject& Scene::copyAsleep(const SceneObject& source, SceneObject* parent, bool inScene) {
+    source.demandAlive();
     if (parent) parent->demandAlive();
     auto from = _copied.size();
     auto* copy = copyTree(source, parent, inScene);

@@ -5,7 +5,8 @@
 namespace runtime {
 
 void Time::setTimeScale(float scale) {
-    if (!(scale >= 0)) throw ArgumentOutOfRangeException("timeScale");
+    constexpr float FASTEST = 100;  // a frame takes every physics step that it covers
+    if (!(scale >= 0 && scale <= FASTEST)) throw ArgumentOutOfRangeException("timeScale");
     now.timeScale = scale;
 }
 

@@ -1,8 +1,6 @@
 #pragma once
-// What the tests of this folder share: waiting for other threads, files that go with the test, and a cache to
-// derive from.
+// What the tests of this folder share: waiting for other threads, and a cache to derive from.
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include <chrono>
 #include <filesystem>
@@ -11,6 +9,7 @@
 #include "platform/assets/storage.h"
 #include "runtime/runtime.h"
 #include "runtime/store/files.h"
+#include "support/testfolder.h"
 
 // Runs frames in which no time passes until it is so; false when that takes too long.
 template <class F> bool until(F isSo) {
@@ -25,17 +24,6 @@ template <class T> Tavik::Future<T> ended(const Tavik::Future<T>& future) {
     EXPECT_TRUE(until([&] { return future.isCompleted(); }));
     return future;
 }
-
-struct TestFolder {
-    const std::filesystem::path path =
-        std::filesystem::path(testing::TempDir()) / ("platform" + std::to_string(getpid()));
-
-    TestFolder() { std::filesystem::create_directories(path); }
-    ~TestFolder() { std::filesystem::remove_all(path); }
-    void write(const std::string& file, std::string_view text) const {
-        runtime::writeFile(path / file, text);
-    }
-};
 
 // Knows no file. Tests derive from it what they want to see asked.
 struct EmptyCache : Tavik::ICacheStorage {

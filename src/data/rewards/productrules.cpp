@@ -102,9 +102,8 @@ bool isStageCleared(const ProductDisplayCondition& condition) {
 }
 
 bool isInDays(const ProductDisplayCondition& condition) {
-    auto day = DateTimeUtil::parseDateMonthYear(condition.param[0], '-');
-    DateTime start(day.year, day.month, day.day);
-    return DateTimeUtil::todayIsBetween(start, start + TimeSpan::fromDays(wholeNumber(condition.param[1])));
+    auto [start, end] = daysOnOffer(condition.param[0], wholeNumber(condition.param[1]));
+    return DateTimeUtil::todayIsBetween(start, end);
 }
 
 // Neither of both is met for an empty id.
@@ -182,7 +181,14 @@ bool isValidIAPProduct(IAPProductType iapType, const std::string& storeId) {
     return false;
 }
 
+std::pair<DateTime, DateTime> daysOnOffer(const std::string& firstDay, int days) {
+    auto day = DateTimeUtil::parseDateMonthYear(firstDay, '-');
+    DateTime start(day.year, day.month, day.day);
+    return {start, start + TimeSpan::fromDays(days)};
+}
+
 std::string getDiscountTagPercent(float discountPercentage) {
+    if (!(discountPercentage > 0)) return "";
     return Decimal::fromFloat(discountPercentage * 100).toText() + "%";
 }
 std::string getDiscountTagText(const IProductInfo& info) {

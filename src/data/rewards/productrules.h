@@ -21,8 +21,11 @@ using ConditionType = ProductDisplayCondition::Type;
 bool isAllMet(const List<ProductDisplayCondition>& conditions, const std::string& displayId = {},
               const List<ConditionType>& ignoredTypes = {});
 bool isMet(const ProductDisplayCondition& condition, const std::string& displayId = {});
+// Start and end of a condition by date, which begins on a day like "24-12-2026". Throws when either is no
+// date.
+std::pair<DateTime, DateTime> daysOnOffer(const std::string& firstDay, int days);
 
-// "30% OFF", or nothing for a product without a discount; and "30%".
+// "30% OFF" and "30%"; both are empty without a discount.
 std::string getDiscountTagText(const IProductInfo& info);
 std::string getDiscountTagPercent(float discountPercentage);
 

@@ -9,6 +9,7 @@
 #include "data/rewards/gachainfo.h"
 #include "data/rewards/missiongroupinfo.h"
 #include "data/rewards/popupbundledisplayinfo.h"
+#include "data/rewards/productrules.h"
 #include "data/rewards/rewardboxinfo.h"
 #include "data/rewards/shopslotinfo.h"
 #include "data/rewards/subscriptioninfo.h"
@@ -188,6 +189,19 @@ void checkCost(const ProductCost& cost, const Catalogue& catalogue, const Place&
     }
 }
 
+void checkDaysOnOffer(const std::string& firstDay, int days, const Place& at) {
+    auto canLast = [&](int count) {
+        try {
+            VoProduct::daysOnOffer(firstDay, count);
+            return true;
+        } catch (const Exception&) {
+            return false;
+        }
+    };
+    if (!canLast(0)) return at.require(false, "\"" + firstDay + "\" is no day as in 24-12-2026");
+    at.require(days >= 0 && canLast(days), "0 or more days expected, which end before the year 10000");
+}
+
 void checkCondition(const ProductDisplayCondition& condition, const Catalogue& catalogue, const Place& at) {
     auto parameter = [&](std::size_t i) { return i < condition.param.size() ? condition.param[i] : ""; };
     auto isNumber = [&](std::size_t i) {
@@ -203,13 +217,7 @@ void checkCondition(const ProductDisplayCondition& condition, const Catalogue& c
             return at("param").requireRow<StageInfo>(parameter(0));
         case DateUtc:
             isNumber(1);
-            try {
-                auto day = DateTimeUtil::parseDateMonthYear(parameter(0), '-');
-                DateTime(day.year, day.month, day.day);
-            } catch (const Exception&) {
-                at("param").require(false, "\"" + parameter(0) + "\" is no day as in 24-12-2026");
-            }
-            return;
+            return checkDaysOnOffer(parameter(0), parseNumber<int>(parameter(1)).value_or(0), at("param"));
         case ProductPurchased:
         case ProductNotPurchased:
             return at("param").require(catalogue.contains(parameter(0)),
@@ -355,6 +363,10 @@ void checkBanner(const VoGachaInfo& banner, const Catalogue& catalogue, const Pl
     }
     at("guaranteePools").require(banner.guaranteePools.size() <= 2, "the page shows up to two");
     at("guaranteePools").each(banner.guaranteePools, checkGuarantee);
+    at("guaranteePools")
+        .require(std::ranges::is_sorted(banner.guaranteePools, std::greater(),
+                                        &GachaGuaranteePool::triggerDrawCount),
+                 "the rarer one must stand first: of two that are due, only the first is kept");
     at("gachaCostInfos")
         .require(banner.gachaCostInfos.size() == 1 || banner.gachaCostInfos.size() == 2,
                  "one or two expected, as the page has two buttons");
@@ -438,6 +450,7 @@ void checkMissionGroup(const MissionGroupInfo& group, const Place& at) {
     bool hasPoints = group.id == "daily" || group.id == "weekly", isNewbie = group.id.starts_with("Newbie");
     if (hasPoints || isNewbie || !group.pointKey.empty()) isCurrency(group.pointKey, at("pointKey"));
 
+    bool isRenewed = group.type == MissionGroupType::Daily || group.type == MissionGroupType::Weekly;
     std::set<std::string> ids;
     at("missions").each(group.missions, [&](const MissionInfo& mission, const Place& at) {
         at("id").require(ids.insert(mission.id).second, "it stands twice");
@@ -445,6 +458,9 @@ void checkMissionGroup(const MissionGroupInfo& group, const Place& at) {
             .require(std::ranges::count(OBJECTIVES, mission.objectiveKey) > 0,
                      "no counter \"" + mission.objectiveKey + "\"");
         at("requirement").require(mission.requirement > 0, ABOVE_0);
+        at("type").require(
+            !isRenewed || (mission.type != MissionType::Normal && mission.type != MissionType::Highest),
+            "it would count the whole life of the account; CountAfterUnlock expected");
         at("unlockId")
             .require(
                 mission.unlockId.isNullOrEmpty() ||

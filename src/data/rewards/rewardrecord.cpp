@@ -37,7 +37,8 @@ std::size_t RewardRecord::hash() const {
 void RewardRecord::addRecordToList(List<RewardRecord>& rewardRecords, RewardRecord newRecord) {
     auto found = std::ranges::find(rewardRecords, newRecord);
     if (found == rewardRecords.end()) return rewardRecords.push_back(std::move(newRecord));
-    newRecord.setCount(newRecord.count() + found->count());
+    std::int64_t sum = std::int64_t{newRecord.count()} + found->count();
+    newRecord.setCount(static_cast<int>(std::clamp<std::int64_t>(sum, INT32_MIN, INT32_MAX)));
     *found = std::move(newRecord);
 }
 

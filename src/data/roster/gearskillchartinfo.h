@@ -4,6 +4,7 @@
 
 namespace Tavik {
 
+// Only this chart has it, which the game does not use. grades.h tells it from its namesakes.
 NAMED_ENUM(GearGrade, std::int32_t, Normal = 2, Good = 3, Better = 4, Excellent = 7, Epic = 11,
            Legendary = 2147483647);
 

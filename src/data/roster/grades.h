@@ -1,6 +1,16 @@
 #pragma once
 // Characters, gear and items have grades of the same kind: a main grade and the steps above it in one number.
 // 41 is main grade 4 with one step, which players see as "4+1".
+//
+// Five things tell the worth of something, and none converts into another:
+//
+//   int grade            of one copy that the player owns; merging raises it    records, rewards, level
+//   tables CharacterCardRarity  of a kind of character, for good: Rare, SuperRare      cards and the gacha
+//   GearRarity           of a kind of gear, for good: Normal (0) to Legendary   GearInfo and the gacha
+//   GearGrade            the names of GearRarity with other values              only the unused skill chart
+//   ColorState           the colour in which a main grade is shown              frames of cards and icons
+//
+// For one piece of gear, GearInfo::rarityAsKey and ItemUtil::getGearRarityName may give different letters.
 #include <string>
 #include <string_view>
 #include <utility>

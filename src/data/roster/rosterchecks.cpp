@@ -119,6 +119,9 @@ void checkTalents(const TalentInfo& row, const Place& at) {
     at("cost").require(row.cost > 0, "the wallet refuses a cost of 0");
     at("stat").require(!row.stat.empty(), "a node is needed");
     at("stat").each(row.stat, [](const TalentStat& node, const Place& at) {
+        if (node.statType != TalentStatType::atk && node.statType != TalentStatType::hp)
+            return at("statType")
+                .require(false, "atk or hp expected: no rule of the battle reads the others");
         for (auto part : {"name", "description"})
             at("statType").requireText(formatText("talent_{0}_{1}", node.statType, part));
         if (node.rawValue.empty()) return;

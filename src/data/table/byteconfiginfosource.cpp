@@ -32,7 +32,12 @@ Future<ConfigInfoRows> ByteConfigInfoSource::getConfigInfo(const runtime::Type& 
     auto content = _storage(file->byteFileName, file->version);
     return futures::tryMap(content, [file, &rowType, serializer = _serializer](const Bytes& bytes) {
         ConfigInfoRows loaded;
-        bool isThere = serializer->read(runtime::pointersTo(rowType), &loaded.rows, bytes);
+        bool isThere = false;
+        try {
+            isThere = serializer->read(runtime::pointersTo(rowType), &loaded.rows, bytes);
+        } catch (const SerializationException& damage) {
+            throw SerializationException(file->byteFileName + ": " + damage.message());
+        }
         if (loaded.rows.empty())
             LogUtil::log(formatText("{0} config info loaded: dataPrefix={1}, byteFileName={2}",
                                     isThere ? "Empty" : "No", file->dataPrefix, file->byteFileName));

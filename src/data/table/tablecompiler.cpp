@@ -42,6 +42,22 @@ std::string placeOf(const ConfigDataManager& table, const Json& row, std::size_t
     return formatText("{0}[{1}]", table.dataPrefix, isNamed ? row.front().dump() : std::to_string(index));
 }
 
+// Of a field that is written twice the parser keeps the last one, without a word.
+void findDoubledFields(std::string_view text, const std::string& table, TableFaults& faults) {
+    using Event = Json::parse_event_t;
+    List<std::set<std::string>> open;  // the fields of each object that has begun
+    int row = 0;
+    auto look = [&](int depth, Event event, Json& parsed) {
+        if (event == Event::object_start) open.emplace_back();
+        if (event == Event::object_start && depth == 1) ++row;
+        if (event == Event::key && !open.back().insert(parsed.get<std::string>()).second)
+            faults.push_back(formatText("{0}, row {1}: {2} stands twice", table, row, parsed.dump()));
+        if (event == Event::object_end) open.pop_back();
+        return event != Event::object_end;  // nothing needs to be kept
+    };
+    std::ignore = Json::parse(text, look, true, /*ignore_comments=*/true);
+}
+
 // Runs a step that may find a fault, so that the next one can follow.
 void attempt(TableFaults& faults, const std::function<void()>& step) {
     try {
@@ -86,6 +102,7 @@ Bytes compileTable(const ConfigDataManager& table, std::string_view text, TableF
     attempt(faults, [&] {
         auto json = runtime::parseJson(text, table.dataPrefix + ".json");
         if (!json.is_array()) throw FormatException(table.dataPrefix + ": a list of rows expected");
+        findDoubledFields(text, table.dataPrefix, faults);
         json = writeOutLadders(listType, json, table.dataPrefix);
         listType.resize(rows.get(), json.size());
         for (std::size_t i = 0; i < json.size(); ++i) attempt(faults, [&] { compileRow(json[i], i); });

@@ -22,7 +22,9 @@ void CacheDownloadTask::start() {
 
 void CacheDownloadTask::onDownloadCompleted() {
     auto request = std::exchange(_request, nullptr);
-    if (!request->hasError()) return downloadPromise.resolve(toBytes(request->body()));
+    bool isTheFile =
+        !request->hasError() && request->status() == 200;  // not "no content", nor a page that leads on
+    if (isTheFile) return downloadPromise.resolve(toBytes(request->body()));
 
     auto message = formatText("Download file failed at index {0}: url={1}, responseCode={2}, error=\"{3}\"",
                               downloadIndex, fullPath, request->status(), request->error());

@@ -81,16 +81,28 @@ static void deleteFilesIn(const fs::path& folder) {
         if (!at->is_directory(ignored)) fs::remove(at->path(), ignored);
 }
 
-// A file replaces all others in its folder. One is saved after the other, since two may share a folder.
+// A file replaces all others in its folder, so saves into one folder wait for each other.
 Future<bool> PersistentCacheStorage::saveFile(const fs::path& file, const Bytes& data) {
-    std::string bytes(reinterpret_cast<const char*>(data.data()), data.size());
-    return _lastSave = _lastSave.flatmap([file, bytes = std::move(bytes)](bool) mutable {
-        deleteFilesIn(file.parent_path());
-        auto write = runtime::FileWrite::start(file, std::move(bytes));
-        return AsyncOperationExtension::future(write, [](const Ptr<runtime::FileWrite>& write) {
-            if (write->error()) LogUtil::logException(write->error());
-            return !write->error();
-        });
+    Promise<bool> done;
+    auto& queue = _saves[file.parent_path()];
+    queue.push_back({file, std::string(data.begin(), data.end()), done});
+    if (queue.size() == 1) startSave(file.parent_path());
+    return done.future();
+}
+
+void PersistentCacheStorage::startSave(const fs::path& folder) {
+    deleteFilesIn(folder);
+    PendingSave& save = _saves[folder].front();
+    auto write = runtime::FileWrite::start(save.file, std::move(save.bytes));
+    AsyncOperationExtension::future(write).onSuccess([this, folder, done = save.done](const auto& write) {
+        // The queue moves on before the requester is told, whose handlers may throw.
+        _saves[folder].pop_front();
+        if (_saves[folder].empty())
+            _saves.erase(folder);
+        else
+            startSave(folder);
+        if (write->error()) LogUtil::logException(write->error());
+        done.resolve(!write->error());
     });
 }
 

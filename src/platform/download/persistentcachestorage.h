@@ -3,7 +3,9 @@
 //
 // The file https://x/y/hero.bundle in version 7 is fetched from https://x/y/hero.7.bundle and kept as
 // <cache>/hero/hero.7.bundle. Files of the same name share one folder, whatever their address.
+#include <deque>
 #include <filesystem>
+#include <map>
 
 #include "platform/download/cachestoragebase.h"
 
@@ -32,9 +34,15 @@ private:
     Future<Bytes> downloadFile(const std::string& path, const std::string& version,
                                CacheDownloadPriority priority);
     Future<bool> saveFile(const std::filesystem::path& file, const Bytes& data);
+    void startSave(const std::filesystem::path& folder);
 
     const std::filesystem::path _cacheDirPath;
-    Future<bool> _lastSave = futures::sTrue();
+    struct PendingSave {
+        std::filesystem::path file;
+        std::string bytes;
+        Promise<bool> done;  // those who wait for it keep this cache alive
+    };
+    std::map<std::filesystem::path, std::deque<PendingSave>> _saves;  // by folder; the first is under way
 };
 
 }

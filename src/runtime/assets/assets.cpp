@@ -166,8 +166,10 @@ void Assets::end(AssetLoad& load, const std::function<std::shared_ptr<void>()>& 
     try {
         load._asset = read();
     } catch (...) {
-        if (auto* check = state().check)
-            check->mistakes.push_back(messageOf(std::current_exception()));
+        auto known = state().entryOf(load);
+        if (state().check)
+            noteMistake(known == state().loads.end() ? load._key : known->first.second,
+                        messageOf(std::current_exception()));
         else
             Log::caught(load._key);
     }

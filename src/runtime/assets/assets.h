@@ -154,6 +154,9 @@ public:
              }});
     }
 
+    // For readers: a mistake that the game can live with. Only `check` hears of it.
+    static void noteMistake(const std::string& file, const std::string& message);
+
     template <class T> using Stored =
         std::conditional_t<std::is_base_of_v<SceneComponent, T>, SceneObject, T>;
 

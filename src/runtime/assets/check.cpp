@@ -24,6 +24,14 @@ void noteReferences(const Type& type, const void* at, const std::string& where) 
     }
 }
 
+void Assets::noteMistake(const std::string& file, const std::string& message) {
+    auto* check = state().check;
+    if (!check) return;
+    std::lock_guard guard(check->lock);
+    for (auto& line : splitText(message, '\n'))
+        check->mistakes.push_back(line.starts_with(file) ? line : file + ": " + line);
+}
+
 // Whether any kind of asset has such a file, and such a part in it.
 bool Assets::leadsSomewhere(const AssetReference& reference) {
     for (auto& kind : state().kinds) {
@@ -73,9 +81,7 @@ std::vector<std::string> Assets::check(std::string_view leaveOut) {
         if (reference && !leadsSomewhere(reference))
             found.mistakes.push_back(formatText("{0}: there is no asset \"{1}\"", where, reference));
 
-    std::vector<std::string> lines;
-    for (auto& mistake : found.mistakes)
-        for (auto& line : splitText(mistake, '\n')) lines.push_back(line);
+    std::vector<std::string> lines = std::move(found.mistakes);
     std::sort(lines.begin(), lines.end());
     lines.erase(std::unique(lines.begin(), lines.end()),
                 lines.end());  // a broken tree is read by all who use it

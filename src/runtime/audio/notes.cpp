@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "basics/error.h"
+#include "basics/json.h"
 #include "basics/text.h"
 
 namespace runtime {
@@ -21,14 +22,15 @@ public:
     explicit Words(std::string_view text) : _text(text) {}
 
     std::vector<std::string_view> readAll() {
-        auto words = readGroup();
+        auto words = readGroup(0);
         if (!_text.empty()) fail(_text);  // a bracket that nothing opened
         return words;
     }
 
 private:
     // Up to the bracket that ends the group, or the end of the text.
-    std::vector<std::string_view> readGroup() {
+    std::vector<std::string_view> readGroup(int depth) {
+        if (depth > MAX_NESTING) throw FormatException("notes in too many brackets");
         std::vector<std::string_view> words;
         while (skipBlanks(), !_text.empty() && _text.front() != ')') {
             if (_text.front() != '(') {
@@ -36,7 +38,7 @@ private:
                 continue;
             }
             take(1);
-            auto group = readGroup();
+            auto group = readGroup(depth + 1);
             if (_text.empty()) fail("(");
             take(1);
             auto word = take(_text.find_first_of(" ()"));

@@ -181,30 +181,61 @@ void colour(Canvas& canvas, const Art& art) {
     }
 }
 
-// Each pixel of the rim stamps a disc below the layer.
-void outline(Canvas& canvas, const Color& color, float width) {
-    std::vector<float> cover(canvas.data.size());
-    int reach = int(std::ceil(width + 0.5f));
-    auto alpha = [&](int x, int y) {
-        return x < 0 || y < 0 || x >= canvas.width || y >= canvas.height ? 0 : canvas.at(x, y).a;
+// How far each pixel lies from what a layer shows. A pixel hands its nearest source on to its neighbours,
+// once from the top and once from the bottom, so the cost does not depend on how far that is.
+class Distances {
+public:
+    // `strength` is the alpha that counts as fully there.
+    Distances(const Canvas& canvas, float strength) : _width(canvas.width), _height(canvas.height) {
+        constexpr float FAINTEST = 0.25f;
+        _sources.reserve(canvas.data.size());
+        for (int y = 0; y < _height; ++y)
+            for (int x = 0; x < _width; ++x) {
+                // In a pixel that is partly covered the edge lies further in.
+                float covered = canvas.data[_sources.size()].a / strength;
+                float inset = covered >= FAINTEST ? 1 - covered : INFINITY;
+                _sources.push_back({float(x), float(y), inset, inset});
+            }
+        for (int y = 0; y < _height; ++y)
+            for (int x = 0; x < _width; ++x) takeFromNeighbours(x, y, -1);
+        for (int y = _height; y-- > 0;)
+            for (int x = _width; x-- > 0;) takeFromNeighbours(x, y, 1);
+    }
+    float operator[](std::size_t pixel) const { return _sources[pixel].distance; }
+
+private:
+    struct Source {
+        float x, y, inset, distance;
     };
-    for (int y = 0; y < canvas.height; ++y)
-        for (int x = 0; x < canvas.width; ++x) {
-            float a = alpha(x, y);
-            float& own = cover[std::size_t(y) * canvas.width + x];
-            own = std::max(own, a);
-            if (a == 0 || std::min({alpha(x - 1, y), alpha(x + 1, y), alpha(x, y - 1), alpha(x, y + 1)}) == 1)
-                continue;
-            for (int v = std::max(y - reach, 0); v <= std::min(y + reach, canvas.height - 1); ++v)
-                for (int u = std::max(x - reach, 0); u <= std::min(x + reach, canvas.width - 1); ++u) {
-                    float away = std::sqrt(float((u - x) * (u - x) + (v - y) * (v - y)));
-                    float& there = cover[std::size_t(v) * canvas.width + u];
-                    there = std::max(there, a * std::clamp(width + 0.5f - away, 0.0f, 1.0f));
-                }
+
+    // From the four that a walk has passed already; they lie towards `behind`.
+    void takeFromNeighbours(int x, int y, int behind) {
+        Source& own = _sources[std::size_t(y) * _width + x];
+        if (own.distance < 1) return;  // it is its own source
+        for (auto [u, v] :
+             {std::pair{x + behind, y}, {x - 1, y + behind}, {x, y + behind}, {x + 1, y + behind}}) {
+            if (u < 0 || v < 0 || u >= _width || v >= _height) continue;
+            Source offer = _sources[std::size_t(v) * _width + u];
+            if (offer.distance >= own.distance) continue;
+            offer.distance = Vec2{offer.x - float(x), offer.y - float(y)}.length() + offer.inset;
+            if (offer.distance < own.distance) own = offer;
         }
+    }
+
+    int _width, _height;
+    std::vector<Source> _sources;
+};
+
+// Below the layer, and as opaque as the layer is at most.
+void outline(Canvas& canvas, const Color& color, float width) {
+    float strength = std::ranges::max(canvas.data, {}, &Color::a).a;
+    if (strength <= 0) return;
+    Distances distances(canvas, strength);
     Color below = multiplied(color);
-    for (std::size_t i = 0; i < cover.size(); ++i)
-        canvas.data[i] = over(canvas.data[i], scaled(below, cover[i]));
+    for (std::size_t i = 0; i < canvas.data.size(); ++i) {
+        float cover = strength * std::clamp(width + 0.75f - distances[i], 0.0f, 1.0f);
+        canvas.data[i] = over(canvas.data[i], scaled(below, std::max(cover, canvas.data[i].a)));
+    }
 }
 
 void draw(Canvas& canvas, const Space& around, const Art& art, Vec2 aroundSize) {

@@ -18,6 +18,16 @@ namespace {
 
 constexpr const char* CONTENTS[] = {"glyph", "shape", "sprite", "layers"};
 
+// Sprites that are made of others twice double with every step.
+constexpr std::size_t MOST_LAYERS = 500;
+
+std::size_t countLayers(const Json& art) {
+    std::size_t count = 1;
+    if (auto layers = art.find("layers"); layers != art.end() && layers->is_array())
+        for (auto& layer : *layers) count += countLayers(layer);
+    return count;
+}
+
 class ArtReader {
 public:
     ArtReader(Json sprites, float size, const std::string& file)
@@ -28,10 +38,12 @@ public:
         if (Json* done = _with.empty() ? _done.find(name) : nullptr) return *done;
         for (auto& open : _open)
             if (open == name) fail(name, "it is made of itself");
+        if (_open.size() >= MAX_NESTING) fail(name, "it lies too deep within others");
         _open.push_back(name);
         Json art = _sprites.at(name);
         fillIn(art, name);
         art = writeOut(art, name);
+        if (countLayers(art) > MOST_LAYERS) fail(name, "more than " + toText(MOST_LAYERS) + " layers");
         if (!art.contains("size")) art["size"] = {_size, _size};
         _open.pop_back();
         if (_with.empty()) _done.set(name, art);

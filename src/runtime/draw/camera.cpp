@@ -12,13 +12,18 @@ static std::vector<Camera*>& active() {
     return all;
 }
 
+Camera::~Camera() { std::erase(active(), this); }
+
 void Camera::fields(FieldList& f) {
     SceneComponent::fields(f);
     f("isMain", isMain)("orthographicSize", orthographicSize)("depth", depth)("cullingMask", cullingMask);
     f("clears", clears)("backgroundColor", backgroundColor);
 }
 
-void Camera::onActivated() { active().push_back(this); }
+void Camera::onActivated() {
+    std::erase(active(), this);  // never twice
+    active().push_back(this);
+}
 void Camera::onDeactivated() { std::erase(active(), this); }
 
 std::vector<Ref<Camera>> Camera::allActive() {
@@ -29,6 +34,8 @@ std::vector<Ref<Camera>> Camera::allActive() {
 
 void Camera::allActive(std::vector<Ref<Camera>>& all) {
     all.assign(active().begin(), active().end());
+    std::erase_if(
+        all, [](auto& camera) { return !camera || !camera->isActive(); });  // a subclass may not have told
     std::sort(all.begin(), all.end(), [](auto& a, auto& b) {
         return a->depth != b->depth ? a->depth < b->depth : a->instanceId() < b->instanceId();
     });

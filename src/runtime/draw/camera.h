@@ -10,6 +10,7 @@ namespace runtime {
 
 class Camera : public SceneComponent {
 public:
+    ~Camera() override;
     void fields(FieldList& f);
     void onActivated() override;
     void onDeactivated() override;

@@ -73,6 +73,7 @@ void Drawing::drawCamera(const Camera& camera, std::uint32_t bit) {
 }
 
 void Drawing::add(Renderer& renderer) {
+    remove(renderer);  // never twice
     renderer._place = renderers().size();
     renderers().push_back(&renderer);
 }

@@ -121,12 +121,45 @@ static void measure() {
     s.shown.clear();
 }
 
+Vec2 Graphics::windowSize(Vec2 wanted, Vec2 usable) {
+    constexpr float SHARE = 0.9f, STEP = 16;  // at every 16th height, 9:16 is a whole number of pixels wide
+    float height = SHARE * std::min(usable.y, usable.x * wanted.y / wanted.x);
+    if (height >= wanted.y) return wanted;
+    height = std::max(std::floor(height / STEP), 1.0f) * STEP;
+    return {std::round(height * wanted.x / wanted.y), height};
+}
+
+// Where it finds no display, SDL falls back on a driver that shows nothing.
+static bool hasDisplay() {
+    std::string_view driver = SDL_GetCurrentVideoDriver();
+    const char* asked = SDL_GetHint(SDL_HINT_VIDEODRIVER);
+    return (asked && *asked) || (driver != "offscreen" && driver != "dummy" && driver != "evdev");
+}
+
+static SDL_Window* createWindow(const std::string& title, Vec2 size) {
+    constexpr int LEAST_WIDTH = 180, LEAST_HEIGHT = 320;
+    int x = SDL_WINDOWPOS_CENTERED, y = SDL_WINDOWPOS_CENTERED;
+    if (SDL_Rect room; SDL_GetDisplayUsableBounds(0, &room) == 0) {
+        size = Graphics::windowSize(size, {float(room.w), float(room.h)});
+        x = room.x + (room.w - int(size.x)) / 2;
+        y = room.y + (room.h - int(size.y)) / 2;
+    }
+    int width = int(size.x), height = int(size.y);
+    auto* window = SDL_CreateWindow(title.c_str(), x, y, width, height, SDL_WINDOW_RESIZABLE);
+    if (window)
+        SDL_SetWindowMinimumSize(window, std::min(width, LEAST_WIDTH), std::min(height, LEAST_HEIGHT));
+    return window;
+}
+
 void Graphics::openWindow(const std::string& title, int width, int height) {
     close();
     auto& s = state();
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("No window can be opened");
-    s.window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
-                                SDL_WINDOW_RESIZABLE);
+    if (!hasDisplay()) {
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+        throw InvalidOperationException("No window can be opened: there is no display");
+    }
+    s.window = createWindow(title, {float(width), float(height)});
     if (!s.window) fail("No window can be opened");
     s.card = SDL_CreateRenderer(s.window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_TARGETTEXTURE);
     if (s.card && isPretended(s.card)) SDL_DestroyRenderer(std::exchange(s.card, nullptr));
@@ -167,7 +200,12 @@ Vec2 Graphics::size() { return state().size; }
 
 void Graphics::takeEvents() {
     SDL_Event event;
-    while (state().window && SDL_PollEvent(&event)) {
+    // While the window is minimised no frame runs: the game's time stands still until it is back.
+    auto nextEvent = [&] {
+        bool isAway = SDL_GetWindowFlags(state().window) & SDL_WINDOW_MINIMIZED;
+        return isAway && !Runtime::isQuitting() ? SDL_WaitEvent(&event) : SDL_PollEvent(&event);
+    };
+    while (state().window && nextEvent()) {
         if (event.type == SDL_QUIT) Runtime::quit();
         if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) measure();
         if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_EXPOSED)

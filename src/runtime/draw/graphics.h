@@ -18,6 +18,8 @@ struct GraphicsVertex {
 class Graphics {
 public:
     static void openWindow(const std::string& title, int width, int height);
+    // The wanted size, or a smaller one of the same shape that leaves room for the frame and the title bar.
+    static Vec2 windowSize(Vec2 wanted, Vec2 usable);
     static void openHidden(int width, int height);  // a picture in memory, drawn without a graphics card
     static void close();
     static bool isOpen();

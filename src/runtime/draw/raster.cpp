@@ -247,10 +247,15 @@ bool Raster::drawCopy(const Shape& shape, Pixels& target, int from, int to) {
     if (width <= 0 || height <= 0 || uWidth != width || vHeight != height) return false;
     if (u < 0 || v < 0 || u + width > texture.width || v + height > texture.height) return false;
 
-    int left = std::max(x, 0), right = std::min(x + width, target.width), last = std::min(y + height, to);
+    auto cut = [](float edge, int low, int high) {
+        return int(std::clamp(edge, float(low), float(high)) + 0.5f);
+    };
+    int left = std::max(x, cut(shape.left, 0, target.width));
+    int right = std::min(x + width, cut(shape.right, 0, target.width));
+    int last = cut(shape.bottom, from, to);
     auto* blend = shape.blend == Blend::Add ? blendAdd : blendNormal;
     std::uint32_t color = pack(corner);
-    for (int row = std::max(y, from); row < last && left < right; ++row) {
+    for (int row = cut(shape.top, from, to); row < last && left < right; ++row) {
         const auto* source = &texture.data[std::size_t(v + row - y) * texture.width + u + left - x];
         auto* out = &target.data[std::size_t(row) * target.width + left];
         constexpr int STRETCH = 256;
@@ -295,6 +300,7 @@ void Raster::draw(const Shape& shape, Pixels& target, int from, int to) {
         s.cut(begin, end);
         t.cut(begin, end);
         if (!shape.whole) Slope{s.start + t.start, s.step + t.step}.cut(begin, end);
+        if (!(begin < end)) continue;  // before the casts: either may lie far outside
         int x = int(std::ceil(begin)), last = int(std::ceil(end));
         if (x >= last) continue;
 

@@ -25,6 +25,8 @@ int sortingLayerOf(std::string_view name) {
     return found == all.end() ? 0 : static_cast<int>(found - all.begin());
 }
 
+Renderer::~Renderer() { Drawing::remove(*this); }
+
 void Renderer::fields(FieldList& f) {
     SceneComponent::fields(f);
     f("sortingLayer", _layerName)("sortingOrder", sortingOrder)("materials", materials);
@@ -62,7 +64,9 @@ void Renderer::clearValues() {
 }
 
 Material& Renderer::material() {
-    if (!_ownsMaterial) setMaterial(makePtr<Material>(materials.empty() ? Material() : *materials.front()));
+    bool isOwn =
+        _ownsMaterial && !materials.empty() && materials.front().use_count() == 1;  // or a copy has it too
+    if (!isOwn) setMaterial(makePtr<Material>(materials.empty() ? Material() : *materials.front()));
     _ownsMaterial = true;
     return *materials.front();
 }

@@ -31,6 +31,7 @@ struct SortingLayer {
 
 class Renderer : public SceneComponent {
 public:
+    ~Renderer() override;
     void fields(FieldList& f);
     // A renderer that overrides these two calls them as well.
     void onActivated() override;
@@ -59,7 +60,7 @@ public:
         if (materials.empty()) return {};
         return materials.front();
     }
-    Material& material();  // the first one, as a copy that belongs to this renderer from now on
+    Material& material();  // the first one, as a copy that belongs to this renderer alone
     void setMaterial(Ptr<Material> material);
 
     // From the first that has it: the renderer, its first material, everything. None when nobody has.

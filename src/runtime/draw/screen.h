@@ -8,6 +8,7 @@ namespace runtime {
 
 class Screen {
 public:
+    // Smaller, in the same shape, where the display has no room for it. Throws when there is no display.
     static void openWindow(const std::string& title, int width = 720, int height = 1280);
     static void openHidden(int width = 720, int height = 1280);
     static void close();

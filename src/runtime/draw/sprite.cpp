@@ -56,9 +56,17 @@ static Pixels turnedPixels(const Pixels& from, float degrees) {
     return to;
 }
 
+// What is shown larger than this is stretched.
+static int renderedHeight(float wanted, Vec2 shape) {
+    constexpr float LONGEST_SIDE = 4096, MOST_PIXELS = 1 << 20;
+    float tallness = shape.y / shape.x;
+    float most = std::min({LONGEST_SIDE, LONGEST_SIDE * tallness, std::sqrt(MOST_PIXELS * tallness)});
+    return wanted > 1 ? int(std::lround(std::min(wanted, most))) : 1;
+}
+
 Picture Sprite::picture(float pixelHeight, int look) const {
     if (_round != Sheets::round()) _copies.clear(), _round = Sheets::round();
-    Picture plain = plainPicture(std::clamp(int(std::lround(pixelHeight)), 1, 4096));
+    Picture plain = plainPicture(renderedHeight(pixelHeight, _rect.size()));
     if (look == PLAIN) return plain;
 
     Picture& changed = copy(plain.height, look).picture;

@@ -27,11 +27,12 @@ void ParticleSystem::fields(FieldList& f) {
 // ---- playing
 
 template <class Action> void ParticleSystem::forAllBelow(Action action) {
-    object().visit([&](const SceneObject& o) { o.forEach<ParticleSystem>(action); });
+    object().visit([&](const SceneObject& o) { o.forEach<ParticleSystem>(action); }, true);
 }
 
 void ParticleSystem::play() {
     forAllBelow([](ParticleSystem& system) {
+        system._waitsToPlay = !system.isActive();
         if (!system._isEmitting && system.isActive()) system.begin();
     });
 }
@@ -44,7 +45,7 @@ void ParticleSystem::begin() {
 
 void ParticleSystem::stop(bool clears) {
     forAllBelow([&](ParticleSystem& system) {
-        system._isEmitting = false;
+        system._isEmitting = system._waitsToPlay = false;
         if (clears) system._particles.clear();
     });
 }
@@ -57,7 +58,7 @@ void ParticleSystem::emit(int count) {
 
 void ParticleSystem::onActivated() {
     if (!object().get<CanvasParticles>()) Renderer::onActivated();
-    if (playsOnActivation) begin();
+    if (std::exchange(_waitsToPlay, false) || playsOnActivation) begin();
 }
 
 void ParticleSystem::onDeactivated() {

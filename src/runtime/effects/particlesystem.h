@@ -82,6 +82,7 @@ public:
     void fields(FieldList& f);
 
     // Both reach the systems below, too. One that plays already goes on; one that has ended starts again.
+    // One that is not active begins when it is, unless it is stopped before.
     void play();
     void stop(bool clears = false);  // the living ones end their lives, unless they are cleared away
     // Adds particles at the present place, at once; the living ones are not disturbed.
@@ -115,6 +116,7 @@ private:
 
     std::vector<Particle> _particles;  // the oldest first
     bool _isEmitting = false;
+    bool _waitsToPlay = false;
     bool _owesNotice = false;        // it has emitted since it last came to rest
     float _time = 0;                 // of the present round
     float _due = 0;                  // parts of a particle

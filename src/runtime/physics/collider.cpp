@@ -4,6 +4,8 @@
 
 namespace runtime {
 
+Collider::~Collider() { Physics::detach(*this); }
+
 void Collider::fields(FieldList& f) {
     SceneComponent::fields(f);
     f("isTrigger", _trigger)("offset", _offset);
@@ -29,19 +31,20 @@ std::vector<Convex> BoxCollider::shape() const {
 std::vector<Convex> PolygonCollider::shape() const { return cutConvex(_points); }
 
 void CircleCollider::setRadius(float value) {
-    _radius = value;
+    _radius = checked(value, "radius");
     changed();
 }
 void BoxCollider::setSize(Vec2 value) {
-    _size = value;
+    _size = checked(value, "size");
     changed();
 }
 void PolygonCollider::setPoints(std::vector<Vec2> value) {
+    for (Vec2 point : value) checked(point, "points");
     _points = std::move(value);
     changed();
 }
 void Collider::setOffset(Vec2 value) {
-    _offset = value;
+    _offset = checked(value, "offset");
     changed();
 }
 void Collider::setTrigger(bool value) {
@@ -103,6 +106,10 @@ void Physics::detach(Collider& c) {
 
 void Physics::attach(Collider& c) {
     auto* body = c.body();
+    if (!body && !isSound(c.transform())) {
+        markUnsound(c._isUnsound, true, c);
+        return detach(c);
+    }
     b2Body* carrier = body ? body->_body : c._own;
     if (!carrier || carrier != c._carrier) {
         detach(c);
@@ -128,6 +135,11 @@ static bool hasArea(const Convex& c) {
     return area > 1e-4f && std::min(box.width, box.height) > 0.02f;
 }
 
+static bool isSoundPiece(const Convex& piece) {
+    return isSound(piece.radius) &&
+           std::all_of(piece.points, piece.points + piece.count, [](Vec2 point) { return isSound(point); });
+}
+
 void Physics::build(Collider& c, const Matrix& place) {
     float stretch = std::max(place.direction({1, 0, 0}).length(), place.direction({0, 1, 0}).length());
     bool mirrored = place.m[0][0] * place.m[1][1] < place.m[0][1] * place.m[1][0];
@@ -137,6 +149,8 @@ void Physics::build(Collider& c, const Matrix& place) {
         if (mirrored) std::reverse(piece.points, piece.points + piece.count);
         piece.radius *= stretch;
     }
+    markUnsound(c._isUnsound, !std::ranges::all_of(pieces, isSoundPiece), c);
+    if (c._isUnsound) pieces.clear();
     std::erase_if(pieces,
                   [](auto& piece) { return piece.count == 1 ? !(piece.radius > 0) : !hasArea(piece); });
 

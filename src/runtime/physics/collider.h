@@ -17,6 +17,7 @@ class RigidBody;
 
 class Collider : public SceneComponent {
 public:
+    ~Collider() override;
     void fields(FieldList& f);
     void onActivated() override;
     void onDeactivated() override;
@@ -48,7 +49,7 @@ private:
     b2Body* _carrier = nullptr;
     b2Body* _own = nullptr;  // where no RigidBody carries it
     int _layer = -1;         // the one that its contacts were made with
-    bool _pending = false, _trigger = false;
+    bool _pending = false, _trigger = false, _isUnsound = false;
     Vec2 _offset;
 };
 

@@ -17,7 +17,7 @@ void Physics::setLayersCollide(int a, int b, bool collide) {
     }
 }
 bool Physics::layersCollide(int a, int b) { return world().collides[a & 31] >> (b & 31) & 1; }
-void Physics::setGravity(Vec2 value) { world().bodies.SetGravity(to(value)); }
+void Physics::setGravity(Vec2 value) { world().bodies.SetGravity(to(checked(value, "gravity"))); }
 void Physics::setHalted(bool value) { world().halted = value; }
 bool Physics::isHalted() { return world().halted; }
 
@@ -25,6 +25,8 @@ bool Physics::isHalted() { return world().halted; }
 
 void Physics::place(RigidBody& body) {
     if (!body._body) return;
+    if (body._isUnsound || !isSound(body.transform())) body.apply();
+    if (!isSound(body.transform())) return;
     Vec2 at = body.transform().at();
     float angle = body.transform().angle();
     if (at == body._knownAt && angle == body._knownAngle) return;

@@ -4,6 +4,9 @@
 // Queries see every position that was written before, also while physics stands still. What is inactive,
 // disabled or not simulated is never found. Results go into the caller's array; the count is never above its
 // length.
+//
+// Numbers must be finite and at most a million. Setters throw ArgumentOutOfRangeException for others. A body
+// or collider that has one from its transform or its file is logged, and stays out until it is sound again.
 #include "runtime/physics/collider.h"
 #include "runtime/physics/rigidbody.h"
 

@@ -12,20 +12,25 @@ void RigidBody::fields(FieldList& f) {
 
 void RigidBody::onActivated() {
     transform().watch();
-    _knownAt = transform().at();
-    _knownAngle = transform().angle();
+    leaveWorld();
     b2BodyDef def;
-    def.position = to(_knownAt);
-    def.angle = toRadians(_knownAngle);
-    def.linearVelocity = to(_velocity);
     def.userData.pointer = reinterpret_cast<std::uintptr_t>(this);
     _body = Physics::world().bodies.CreateBody(&def);
+    _knownAt = {};
+    _knownAngle = 0;
     apply();
+    Physics::place(*this);
     object().visit([](const SceneObject& o) { o.forEach<Collider>([](Collider& c) { c.changed(); }); });
 }
 
 void RigidBody::onDeactivated() {
     transform().unwatch();
+    _target.reset();
+    leaveWorld();
+}
+
+void RigidBody::leaveWorld() {
+    if (!_body) return;
     for (auto* fixture = _body->GetFixtureList(); fixture;) {
         auto& collider = Physics::World::colliderOf(fixture);
         Physics::detach(collider);
@@ -37,12 +42,17 @@ void RigidBody::onDeactivated() {
 
 void RigidBody::apply() {
     if (!_body) return;
+    bool hasSoundNumbers = isSound(_velocity) && isSound(_mass) && isSound(_gravityScale) && isSound(_drag);
+    markUnsound(_isUnsound, !hasSoundNumbers || !isSound(transform()), *this);
+    _body->SetEnabled(_simulated && !_isUnsound);
+    if (_isUnsound) return;
+
     constexpr b2BodyType TYPES[] = {b2_dynamicBody, b2_kinematicBody, b2_staticBody};
     _body->SetType(TYPES[static_cast<int>(_type)]);
     _body->SetFixedRotation(_rotationFrozen);
     _body->SetGravityScale(_gravityScale);
     _body->SetLinearDamping(_drag);
-    _body->SetEnabled(_simulated);
+    _body->SetLinearVelocity(to(_velocity));
     _body->ResetMassData();
     if (_type != BodyType::Dynamic || _body->GetMass() <= 0) return;
     b2MassData mass;
@@ -57,11 +67,11 @@ void RigidBody::setType(BodyType value) {
     apply();
 }
 void RigidBody::setGravityScale(float value) {
-    _gravityScale = value;
+    _gravityScale = checked(value, "gravityScale");
     apply();
 }
 void RigidBody::setDrag(float value) {
-    _drag = value;
+    _drag = checked(value, "drag");
     apply();
 }
 void RigidBody::setRotationFrozen(bool value) {
@@ -73,8 +83,10 @@ void RigidBody::setSimulated(bool value) {
     apply();
 }
 void RigidBody::setVelocity(Vec2 value) {
-    _velocity = value;
+    _velocity = checked(value, "velocity");
+    if (_isUnsound) return apply();
     if (_body) _body->SetLinearVelocity(to(value));
 }
+void RigidBody::movePosition(Vec2 target) { _target = checked(target, "target"); }
 
 }

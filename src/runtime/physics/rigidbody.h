@@ -13,6 +13,7 @@ NAMED_ENUM(BodyType, std::uint8_t, Dynamic, Kinematic, Static);
 
 class RigidBody : public SceneComponent {
 public:
+    ~RigidBody() override { leaveWorld(); }
     void fields(FieldList& f);
     void onActivated() override;
     void onDeactivated() override;
@@ -33,7 +34,7 @@ public:
 
     // Goes there within the next physics step, pushing what is in the way. No body goes further than 2 units
     // in one step; a leap is written to the transform.
-    void movePosition(Vec2 target) { _target = target; }
+    void movePosition(Vec2 target);
 
     // What the body's own shapes would hit on a way; never itself. The nearest first; how many were written.
     int cast(Vec2 direction, float distance, const QueryFilter& filter, std::span<CastHit> hits) const;
@@ -41,13 +42,14 @@ public:
 private:
     friend class Physics;
     void apply();
+    void leaveWorld();
     b2Body* _body = nullptr;
     Vec2 _velocity, _knownAt;  // _knownAt, _knownAngle: the transform as the body last saw it
     float _knownAngle = 0;
     std::optional<Vec2> _target;
     BodyType _type = BodyType::Dynamic;
     float _mass = 1, _gravityScale = 1, _drag = 0;
-    bool _rotationFrozen = false, _simulated = true;
+    bool _rotationFrozen = false, _simulated = true, _isUnsound = false;
 };
 
 }

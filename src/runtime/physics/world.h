@@ -4,12 +4,27 @@
 
 #include <algorithm>
 
+#include "basics/log.h"
 #include "runtime/physics/physics.h"
 
 namespace runtime {
 
 inline b2Vec2 to(Vec2 v) { return {v.x, v.y}; }
 inline Vec2 from(b2Vec2 v) { return {v.x, v.y}; }
+
+// Box2D ends the process on numbers that are not finite, and makes such numbers out of huge ones.
+inline bool isSound(float number) { return std::abs(number) <= 1e6f; }
+inline bool isSound(Vec2 v) { return isSound(v.x) && isSound(v.y); }
+inline bool isSound(const Transform& t) { return isSound(t.at()) && std::isfinite(t.angle()); }
+template <class T> T checked(T value, const char* name) {
+    if (!isSound(value)) throw ArgumentOutOfRangeException(name);
+    return value;
+}
+// Sets the mark of what stays out of physics, and logs it when it goes out.
+inline void markUnsound(bool& mark, bool isUnsound, const SceneComponent& component) {
+    if (!std::exchange(mark, isUnsound) && isUnsound)
+        Log::error(component.object().path() + " stays out of physics: a number of it is huge, or none");
+}
 
 struct Physics::World : b2ContactFilter {
     b2World bodies{b2Vec2(0, -9.81f)};

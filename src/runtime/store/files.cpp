@@ -1,6 +1,7 @@
 #include "runtime/store/files.h"
 
 #include <fcntl.h>
+#include <sys/file.h>
 #include <unistd.h>
 
 #include <atomic>
@@ -50,6 +51,16 @@ void setDataFolder(fs::path path) {
     folder() = std::move(path);
 }
 
+bool lockDataFolder() {
+    fs::path file = dataFolder() / "lock";
+    int f = open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);  // stays open: that is the lock
+    if (f < 0) fail("write", file);
+    // A file system that knows no locks must not keep the player from playing.
+    if (flock(f, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) return true;
+    close(f);
+    return false;
+}
+
 fs::path userDataFolder(std::string_view name) {
     const char* data = std::getenv("XDG_DATA_HOME");
     if (data && *data == '/') return fs::path(data) / name;
@@ -84,8 +95,7 @@ static void replaceFile(const fs::path& file, std::string_view bytes, bool toDis
     }
     out.write(bytes.data(), static_cast<std::streamsize>(bytes.size()));
     out.close();
-    if (out && toDisk) syncFile(fresh);
-    if (out && takePlace(fresh, file)) return;
+    if (out && (!toDisk || syncFile(fresh)) && takePlace(fresh, file)) return;
 
     int reason = errno;
     fs::remove(fresh, error);
@@ -94,11 +104,17 @@ static void replaceFile(const fs::path& file, std::string_view bytes, bool toDis
 }
 void writeFile(const fs::path& file, std::string_view bytes) { replaceFile(file, bytes, false); }
 
-void syncFile(const fs::path& file) {
+void writeFileToDisk(const fs::path& file, std::string_view bytes) {
+    replaceFile(file, bytes, true);
+    if (!syncFile(fs::absolute(file).parent_path())) fail("write", file);  // the folder holds its name
+}
+
+bool syncFile(const fs::path& file) {
     int f = open(file.c_str(), O_RDONLY | O_CLOEXEC);
-    if (f < 0) return;
-    fsync(f);
+    if (f < 0) return false;
+    bool isHeld = fsync(f) == 0;
     close(f);
+    return isHeld;
 }
 
 std::shared_ptr<FileWrite> FileWrite::start(fs::path file, std::string bytes) {
@@ -106,7 +122,7 @@ std::shared_ptr<FileWrite> FileWrite::start(fs::path file, std::string bytes) {
     Workers::run([write, file = std::move(file), bytes = std::move(bytes)]() mutable {
         std::exception_ptr error;
         try {
-            replaceFile(file, bytes, true);
+            writeFileToDisk(file, bytes);
         } catch (...) {
             error = std::current_exception();
         }

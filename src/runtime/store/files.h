@@ -13,6 +13,8 @@ namespace runtime {
 // that it throws InvalidOperationException, so that no test writes into somebody's home.
 const std::filesystem::path& dataFolder();
 void setDataFolder(std::filesystem::path folder);  // made when it is missing
+// Keeps other processes from locking it, until this one ends or starts anew. False when another one has it.
+[[nodiscard]] bool lockDataFolder();
 // The place for it that the desktop suggests: ~/.local/share/NAME.
 std::filesystem::path userDataFolder(std::string_view name);
 
@@ -21,10 +23,12 @@ std::string readFile(const std::filesystem::path& file);
 // Replaces the file as a whole: a process killed at any moment leaves the old or the new one. Makes its
 // folder.
 void writeFile(const std::filesystem::path& file, std::string_view bytes);
-// Waits until the disk holds the file, so that a loss of power cannot take it.
-void syncFile(const std::filesystem::path& file);
+// The same, but it waits for the disk: a loss of power leaves the old or the new one, too.
+void writeFileToDisk(const std::filesystem::path& file, std::string_view bytes);
+// Waits until the disk holds the file or folder. False when it does not; errno tells why.
+[[nodiscard]] bool syncFile(const std::filesystem::path& file);
 
-// Writes a file on another thread, as writeFile does. It comes to its name only once the disk holds it.
+// Writes a file on another thread, as writeFileToDisk does.
 class FileWrite final : public Operation {
 public:
     static std::shared_ptr<FileWrite> start(std::filesystem::path file, std::string bytes);

@@ -4,8 +4,8 @@
 #include <optional>
 
 #include "basics/log.h"
-#include "runtime/device/workers.h"
 #include "runtime/store/files.h"
+#include "runtime/store/safecopy.h"
 
 namespace runtime {
 
@@ -67,6 +67,8 @@ std::optional<Texts> read(std::string_view file) {
     return texts;
 }
 
+std::filesystem::path safeCopyOf(std::filesystem::path file) { return file += ".safe"; }
+
 void setAside(const std::filesystem::path& file) {
     std::filesystem::path other;
     int number = 0;
@@ -75,8 +77,16 @@ void setAside(const std::filesystem::path& file) {
         other += formatText(".damaged{0}", ++number);
     } while (std::filesystem::exists(other));
     std::filesystem::rename(file, other);
-    Log::error(formatText("{0} is damaged. It was set aside as {1}; everything starts anew.", file.string(),
-                          other.filename().string()));
+    Log::error(
+        formatText("{0} is damaged. It was set aside as {1}.", file.string(), other.filename().string()));
+}
+
+// None when it is missing, or damaged and now set aside.
+std::optional<Texts> load(const std::filesystem::path& file) {
+    if (!std::filesystem::exists(file)) return std::nullopt;
+    auto texts = read(readFile(file));
+    if (!texts) setAside(file);
+    return texts;
 }
 
 }
@@ -87,13 +97,21 @@ Preferences& Preferences::get() {
 }
 
 void Preferences::open(std::filesystem::path file) {
+    flush();
     _texts.clear();
     _file = std::move(file);
-    if (!std::filesystem::exists(_file)) return;
-    if (auto texts = read(readFile(_file)))
-        _texts = std::move(*texts);
-    else
-        setAside(_file);
+    _isUnread = true;
+    bool wasThere = std::filesystem::exists(_file);
+    auto texts = load(_file);
+    bool isDamaged = wasThere && !texts;
+    if (isDamaged) {
+        texts = load(safeCopyOf(_file));
+        Log::error(texts ? "The safe copy takes its place."
+                         : "There is no safe copy; everything starts anew.");
+    }
+    _isUnread = false;
+    if (texts) _texts = std::move(*texts);
+    if (isDamaged && texts) save();  // or the next start would find no file
 }
 
 std::string Preferences::text(std::string_view key) const {
@@ -109,24 +127,20 @@ void Preferences::deleteKey(std::string_view key) { _texts.remove(key); }
 
 bool Preferences::save() {
     if (_file.empty()) return true;
+    if (_isUnread) {
+        Log::error(_file.string() + " could not be read, and is not replaced.");
+        return false;
+    }
     try {
         write(_texts, _bytes);
         writeFile(_file, _bytes);
-        syncSoon();
+        if (!_safeCopy) _safeCopy = std::make_shared<SafeCopy>(safeCopyOf(_file));
+        _safeCopy->write(_bytes);
         return true;
     } catch (...) {
         Log::caught("preferences");
         return false;
     }
-}
-
-// No frame waits for the disk, and a row of saves costs one sync.
-void Preferences::syncSoon() {
-    if (_syncWaits->exchange(true)) return;
-    Workers::run([file = _file, waits = _syncWaits] {
-        *waits = false;
-        syncFile(file);
-    });
 }
 
 }

@@ -3,8 +3,8 @@
 //
 // They live in one file, which `save` replaces as a whole, so that a process killed at any moment leaves the
 // old state or the new one. It ends with a checksum; a file that does not fit its own is set aside under
-// another name, and the store starts empty.
-#include <atomic>
+// another name. Only a loss of power does that, and costs the last second or so: the store then takes the
+// second file, NAME.safe, which follows the first one and is always whole. Without it, it starts empty.
 #include <filesystem>
 #include <memory>
 #include <string>
@@ -14,14 +14,18 @@
 
 namespace runtime {
 
+class SafeCopy;
+
 class Preferences {
 public:
     // The game's own. Until the program that starts the game opens its file, it keeps texts in memory only.
     static Preferences& get();
 
     // Takes over what the file holds, and saves there from now on. Throws for a file that can neither be read
-    // nor set aside, since a later save would replace it.
+    // nor set aside, and saves nothing then.
     void open(std::filesystem::path file);
+
+    const std::filesystem::path& file() const { return _file; }
 
     std::string text(std::string_view key) const;  // empty when there is none
     bool has(std::string_view key) const { return _texts.contains(key); }
@@ -30,13 +34,15 @@ public:
 
     // False when the file could not be written, which is logged; the old one is still there then.
     bool save();
+    // Waits until the disk holds the last save. For the end of the game.
+    void flush() { _safeCopy.reset(); }
 
 private:
-    void syncSoon();
     std::filesystem::path _file;
     std::string _bytes;  // of the last save; its memory serves the next one
     OrderedMap<std::string, std::string> _texts;
-    std::shared_ptr<std::atomic<bool>> _syncWaits = std::make_shared<std::atomic<bool>>();
+    std::shared_ptr<SafeCopy> _safeCopy;  // made by the first save
+    bool _isUnread = false;               // the file holds what could not be read
 };
 
 }

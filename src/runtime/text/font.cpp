@@ -236,6 +236,10 @@ void Font::addFallback(Ptr<Font> font) {
     forgetGlyphs();  // it may have what was missing
 }
 
+bool Font::isInstalled(const std::string& file) {
+    return std::filesystem::is_regular_file(findFontFile(file));
+}
+
 std::vector<std::string> Font::systemFiles() {
     std::vector<std::string> paths;
     for (auto& [name, path] : fontFiles())

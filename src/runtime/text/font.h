@@ -72,6 +72,7 @@ public:
 
     // The paths of the fonts that the system has.
     static std::vector<std::string> systemFiles();
+    static bool isInstalled(const std::string& file);
 
     // Takes the next visible character off the front of the text.
     static std::string_view takeCharacter(std::string_view& text);

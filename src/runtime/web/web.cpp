@@ -38,6 +38,7 @@ private:
         CURL* curl = nullptr;
         curl_slist* headers = nullptr;
         std::string body;
+        bool hasAllHeaders = false;  // of the last answer, where one leads to another
         char reason[CURL_ERROR_SIZE] = "";
 
         ~Transfer() {
@@ -87,6 +88,14 @@ private:
         }
     }
 
+    static std::size_t takeHeader(char* bytes, std::size_t, std::size_t count, void* transfer) {
+        std::string_view line(bytes, count);
+        bool& hasAll = static_cast<Transfer*>(transfer)->hasAllHeaders;
+        if (line.starts_with("HTTP/")) hasAll = false;
+        if (line == "\r\n" || line == "\n") hasAll = true;
+        return count;
+    }
+
     static void prepare(Transfer& t) {
         auto& request = t.call->request();
         auto set = [&](CURLoption option, auto value) { curl_easy_setopt(t.curl, option, value); };
@@ -120,6 +129,8 @@ private:
         if (sends && !typed) add("Content-Type: application/octet-stream");
         set(CURLOPT_HTTPHEADER, t.headers);
 
+        set(CURLOPT_HEADERDATA, &t);
+        set(CURLOPT_HEADERFUNCTION, takeHeader);
         set(CURLOPT_WRITEDATA, &t);
         set(
             CURLOPT_WRITEFUNCTION, +[](char* bytes, std::size_t, std::size_t count, void* transfer) {
@@ -162,6 +173,9 @@ private:
         if (result != CURLE_OK) {
             answer.outcome = WebOutcome::ConnectionError;
             answer.error = *transfer->reason ? transfer->reason : curl_easy_strerror(result);
+        } else if (!transfer->hasAllHeaders) {
+            answer.outcome = WebOutcome::ConnectionError;
+            answer.error = "The connection ended inside the headers";
         } else if (status >= 400) {
             answer.outcome = WebOutcome::ProtocolError;
             answer.error = formatText("HTTP status {0}", status);

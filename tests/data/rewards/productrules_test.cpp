@@ -152,6 +152,7 @@ TEST(ProductRules, DiscountsAndStoreKinds) {
         EXPECT_EQ(VoProduct::getDiscountTagText(info), text);
     }
     EXPECT_EQ(VoProduct::getDiscountTagPercent(0.35f), "35%");
+    for (float none : {0.0f, -0.1f}) EXPECT_EQ(VoProduct::getDiscountTagPercent(none), "");
 
     using enum VoProduct::IAPProductType;
     runtime::LogCapture log;

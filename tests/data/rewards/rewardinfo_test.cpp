@@ -83,4 +83,11 @@ TEST(RewardRecord, AddsUpWhatIsTheSame) {
     EXPECT_EQ(gold.count(), 50);
 }
 
+TEST(RewardRecord, ASumStopsAtTheLargestCount) {
+    List<RewardRecord> all;
+    for (int i = 0; i < 2; ++i)
+        RewardRecord::addRecordToList(all, {ProductRewardCommandType::GiveCurrency, 2'000'000'000});
+    EXPECT_EQ(all[0].count(), INT32_MAX);
+}
+
 }

@@ -133,12 +133,13 @@ TEST_F(RosterChecks, TheLadderOfGradesIsWhole) {
 TEST_F(RosterChecks, LevelsHaveNoGaps) {
     loadLevels(99);
     loadTable<TalentInfo>(
-        R"json([{"level": 1, "cost": 1, "stat": [{"rawValue": "hp(3)", "statType": "hp"}]}])json");
+        R"json([{"level": 1, "cost": 1, "stat": [{"rawValue": "hp(3)", "statType": "hp"}, "armor(1)"]}])json");
     loadTable<PlayerProgressInfo>(R"([{"level": 1}])");
     expectFaults({
         "Character/CharacterLevelInfo: rows up to 100 are needed",
         R"(TalentInfo["1"].level: 0 expected)",
         R"(TalentInfo["1"].stat[0].rawValue: statType and statValue tell something else)",
+        R"(TalentInfo["1"].stat[1].statType: atk or hp expected: no rule of the battle reads the others)",
         R"(PlayerProgressInfo["1"].nextLvExp: a number above 0 expected)",
     });
 }

@@ -10,6 +10,7 @@
 #include "data/table/roundtrip.h"
 #include "platform/assets/spriteatlassystem.h"
 #include "runtime/runtime.h"
+#include "support/testfolder.h"
 
 namespace Tavik {
 
@@ -75,7 +76,6 @@ namespace {
 struct CardPictures : testing::Test {
     CardPictures() {
         AssetManager::initialize();
-        std::filesystem::create_directories(folder);
         write("Knight.character.json", R"({"chibiTemplate": "Chibi/Knight", "fullBodyPortrait": "Portrait",
             "cardIconSprite": "Fine", "cardIconSpriteSD": "Plain", "iconPortraitSD": "Small"})");
         for (auto name : {"Fine", "Plain", "Small", "Portrait@HD", "Portrait@SD"})
@@ -85,20 +85,15 @@ struct CardPictures : testing::Test {
             loaded.push_back(file.name);
             return makePtr<runtime::Sprite>();
         });
-        runtime::Assets::setRoot(folder);
         loadTable<CharacterCardInfo>(R"([
             {"cardId": "knight", "characterConfigPath": "Knight"}, {"cardId": "plain"},
             {"cardId": "lost", "characterConfigPath": "Nowhere"}])");
     }
-    ~CardPictures() override {
-        AssetManager::dispose();
-        std::filesystem::remove_all(folder);
-    }
-    void write(const std::string& name, const char* text) { std::ofstream(folder / name) << text; }
+    ~CardPictures() override { AssetManager::dispose(); }
+    void write(const std::string& name, const char* text) { assets.write(name, text); }
     static const CharacterCardInfo& card(const char* id) { return *CharacterCardInfo::manager().get(id); }
 
-    std::filesystem::path folder =
-        std::filesystem::path(testing::TempDir()) / ("cards" + std::to_string(getpid()));
+    const TestAssets assets;
     std::vector<std::string> loaded;
     runtime::LogCapture log;
 };

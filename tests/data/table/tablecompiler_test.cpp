@@ -10,6 +10,7 @@
 
 #include "data/table/loadtable.h"
 #include "data/table/tablechecks.h"
+#include "support/testfolder.h"
 
 namespace Tavik {
 
@@ -44,16 +45,14 @@ constexpr const char* TEAS = R"([
                              "\n";
 
 struct Folder {
-    Folder() { std::filesystem::create_directories(path + "/in/Drinks"); }
-    ~Folder() { std::filesystem::remove_all(path); }
-    void write(const std::string& name, const std::string& text) {
-        std::ofstream(path + "/in/" + name) << text;
-    }
+    Folder() { std::filesystem::create_directories(path + "/in"); }
+    void write(const std::string& name, const std::string& text) { folder.write("in/" + name, text); }
     TableFaults compile() {
         resetTable<TeaInfo>();
         return compileTables(path + "/in", path + "/out", {table<TeaInfo>()}, {});
     }
-    std::string path = testing::TempDir() + "tablecompiler_test";
+    const TestFolder folder;
+    std::string path = folder.path;
 };
 
 }
@@ -63,6 +62,14 @@ TEST(TableCompiler, CompilesAndShowsTheSameTable) {
     auto bytes = compileTable(table<TeaInfo>(), TEAS, faults);
     EXPECT_EQ(faults, TableFaults());
     EXPECT_EQ(tableAsJson(table<TeaInfo>(), bytes), TEAS);
+}
+
+TEST(TableCompiler, RefusesAFieldThatStandsTwice) {
+    TableFaults faults;
+    compileTable(table<TeaInfo>(), R"([{"teaId": "mint", "effects": [{"heal": 1}, {"heal": 2}]},
+                                       {"teaId": "sage", "price": 9, "effects": [{}], "price": 10}])",
+                 faults);
+    EXPECT_EQ(faults, TableFaults{R"(Drinks/TeaInfo, row 2: "price" stands twice)"});
 }
 
 TEST(TableCompiler, TellsEveryFaultWithItsPlace) {

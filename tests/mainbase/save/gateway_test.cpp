@@ -241,7 +241,7 @@ void Save::damageAtRandom(int saves) {
         auto outcome = load(i % 2 ? damage(entryOf(FULL_SAVE), "ABCXYZabcxyz0189+/= ")
                                   : entryWith(part, damage(text, R"(0189-.eE"{}[],:n \)")));
         ++outcomes[outcome];
-        if (outcome != FAILED) EXPECT_EQ(load(currentEntry()), LOADED) << "what we write, we can read";
+        EXPECT_TRUE(outcome == FAILED || load(currentEntry()) == LOADED) << "what we write, we can read";
     }
     for (auto outcome : {LOADED, NEW_PLAYER, FAILED}) EXPECT_GT(outcomes[outcome], saves / 20);
     std::printf("loaded %d, with a copy %d, new player %d, failed %d\n", outcomes[LOADED],

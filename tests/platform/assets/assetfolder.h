@@ -7,7 +7,6 @@
 class AssetFolder : public testing::Test {
 protected:
     AssetFolder() {
-        runtime::Assets::setRoot(folder.path);
         runtime::registerRuntime();
         Tavik::AssetManager::initialize();
     }
@@ -15,5 +14,5 @@ protected:
 
     void write(const std::string& file, std::string_view text) const { folder.write(file, text); }
 
-    const TestFolder folder;
+    const TestAssets folder;
 };

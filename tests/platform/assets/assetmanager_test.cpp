@@ -173,7 +173,7 @@ TEST_F(Languages, ALanguageLoadsItsFontsOnce) {
                         "Tag: 0"),
               1);
     auto bold = makePtr<Font>();
-    FontAssetSystem::registerFont({"Label", "English", 1}, bold);
+    FontAssetSystem::registerFont({std::string("Label"), "English", 1}, bold);  // the key owns its text
     EXPECT_THROW(FontAssetSystem::registerFont({"Label", "English", 1}, bold), ArgumentException);
 
     std::string told;

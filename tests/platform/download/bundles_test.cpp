@@ -1,6 +1,7 @@
 #include <nlohmann/json.hpp>
 
 #include "basics/json.h"
+#include "platform/download/assetbundle.h"
 #include "platform/download/assetbundleloader.h"
 #include "platform/fixture.h"
 
@@ -190,4 +191,12 @@ TEST_F(BundleFolder, IsNotReadInPart) {
     EXPECT_TRUE(reason().starts_with("Download file failed: "));
     folder.write("bat.manifest", "CRC: many\n");
     EXPECT_EQ(reason(), "No number in the manifest of a bundle: CRC: many");
+}
+
+TEST(AssetBundle, PassesOverNewMembersAndFailsForWhatIsNoJson) {
+    auto load = [](const std::string& text) {
+        return AssetBundleHelper::loadAssetBundleFromMemory(Bytes(text.begin(), text.end()));
+    };
+    EXPECT_TRUE(load(R"({"assetbundlemanifest": {"crc": 7}, "new": null})").isSuccess());
+    EXPECT_EQ(messageOf(load(R"({"assetbundlemanifest": 1e999})").exception()), "Asset bundle corrupted");
 }

@@ -256,3 +256,28 @@ TEST(KilledDownloadCache, NeverServesHalfAFile) {
     }
     std::filesystem::remove_all(folder);
 }
+
+TEST_F(DownloadCache, AHandlerThatThrowsStopsNoOtherDownload) {
+    LogCapture log;
+    auto cache = makeCache(2);
+    auto ask = [&](const char* file) { return cache->getFile(url(file), "", false).value().file; };
+    auto first = ask("a.1"), second = ask("a.2");  // they share a folder
+    for (auto& file : {first, second}) file.onSuccess([](auto&) { throw Exception("a faulty handler"); });
+    EXPECT_EQ(text(first), "a.1");
+    EXPECT_EQ(text(second), "a.2");
+    EXPECT_EQ(text(ask("c")), "c");
+    EXPECT_EQ(log.count("a faulty handler"), 2);
+}
+
+TEST_F(DownloadCache, KeepsOnlyAWholeAnswerWithTheFile) {
+    LogCapture log;
+    auto cache = makeCache(1);
+    for (std::string answer :
+         {std::string("HTTP/1.1 200 OK\r\nContent-Le"), LocalServer::answer("", "204 No Content"),
+          LocalServer::answer("", "304 Not Modified"), LocalServer::answer("page", "302 Found")}) {
+        LocalServer odd([&](const std::string&) { return answer; });
+        auto address = odd.address("/file");
+        EXPECT_TRUE(text(cache->getFile(address, "", false).value().file).starts_with("failed: ")) << answer;
+        EXPECT_EQ(cache->checkCacheStatus(address, "").value(), Unavailable);
+    }
+}

@@ -1,9 +1,7 @@
 #pragma once
 // Gives each test an assets folder of its own, and a few kinds of assets and components.
 #include <gtest/gtest.h>
-#include <unistd.h>
 
-#include <fstream>
 #include <thread>
 
 #include "basics/log.h"
@@ -12,6 +10,7 @@
 #include "runtime/packages.h"
 #include "runtime/runtime.h"
 #include "runtime/scene.h"
+#include "support/testfolder.h"
 
 namespace runtime {
 
@@ -55,8 +54,8 @@ struct Hunter : SceneComponent {
 
 class AssetFolder : public testing::Test {
 protected:
-    std::filesystem::path folder =
-        std::filesystem::path(testing::TempDir()) / ("assets" + std::to_string(getpid()));
+    const TestAssets assets;
+    const std::filesystem::path& folder = assets.path;
 
     void SetUp() override {
         registerRuntime();
@@ -69,17 +68,9 @@ protected:
                 if (tune.title == name) return std::shared_ptr<Tune>(album, &tune);
             return {};
         });
-        std::filesystem::create_directories(folder);
-        Assets::setRoot(folder);
-        Scene::get().destroyAll(true);
-        Scene::get().freeDestroyed();
     }
-    void TearDown() override { std::filesystem::remove_all(folder); }
 
-    void write(const std::string& name, std::string_view text) {
-        std::filesystem::create_directories((folder / name).parent_path());
-        std::ofstream(folder / name) << text;
-    }
+    void write(const std::string& name, std::string_view text) { assets.write(name, text); }
     template <class T> static void wait(const AssetOperation<T>& load) {
         for (int i = 0; i < 5000 && !load.isDone(); ++i) {
             Runtime::step();

@@ -177,3 +177,18 @@ TEST_F(EffectsTest, TrailsForgetOldPlacesAndLeaps) {
     Runtime::steps(10, 0.1);
     EXPECT_EQ(trail.placeCount(), 0);
 }
+
+TEST_F(EffectsTest, PlayWaitsForActivationUnlessItIsTakenBack) {
+    object.setActive(false);
+    auto &system = add(object), &below = add(createObject("below", &object));
+    system.playsOnActivation = below.playsOnActivation = false;
+    system.play();
+    object.setActive(true);
+    EXPECT_TRUE(system.isEmitting() && below.isEmitting());
+
+    object.setActive(false);
+    system.play();
+    system.stop();
+    object.setActive(true);
+    EXPECT_FALSE(system.isEmitting() || below.isEmitting());
+}

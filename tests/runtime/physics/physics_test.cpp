@@ -4,6 +4,7 @@
 
 #include <array>
 
+#include "basics/log.h"
 #include "runtime/random.h"
 #include "runtime/runtime.h"
 
@@ -260,4 +261,49 @@ TEST_F(PhysicsTest, AWallThatMovesIntoASleeperPushesItAway) {
     wall.transform().setAt({0.6f, 0});
     Runtime::steps(100, 0.02);
     EXPECT_LT(sleeper.transform().at().x, -0.3f);
+}
+
+TEST_F(PhysicsTest, SettersRefuseNumbersThatWouldEndTheGame) {
+    auto& box = put<BoxCollider>({0, 0});
+    auto& b = body(box);
+    EXPECT_THROW(b.setVelocity({NAN, 0}), ArgumentOutOfRangeException);
+    EXPECT_THROW(b.movePosition({0, INFINITY}), ArgumentOutOfRangeException);
+    EXPECT_THROW(box.setSize({-1e38f, 1}), ArgumentOutOfRangeException);
+    EXPECT_THROW(put<PolygonCollider>({5, 5}).setPoints({{0, 0}, {1, 0}, {0, -1e38f}}),
+                 ArgumentOutOfRangeException);
+    Runtime::steps(5);
+    EXPECT_EQ(box.transform().at(), Vec2());
+    EXPECT_EQ(box.size(), (Vec2{1, 1}));
+}
+
+TEST_F(PhysicsTest, WhatIsNowhereStaysOutUntilItIsBack) {
+    LogCapture log;
+    auto& bornLost = body(put<CircleCollider>({NAN, 0}));
+    auto& wall = put<BoxCollider>({INFINITY, 0});
+    auto& giant = put<BoxCollider>({30, 0});
+    giant.transform().setLocalScale({1e30f, 1, 1});
+    auto &lost = body(put<CircleCollider>({0, 0})), &neighbour = body(put<CircleCollider>({0.9f, 0}));
+    Runtime::steps(3);
+    lost.transform().setAt({NAN, NAN});
+    Runtime::steps(10);
+    EXPECT_NEAR(neighbour.transform().at().x, 1, 0.2f);
+    EXPECT_EQ(around({}, 100), 1);
+
+    bornLost.transform().setAt({10, 0});
+    lost.transform().setAt({15, 0});
+    wall.transform().setAt({20, 0});
+    giant.transform().setLocalScale({1, 1, 1});
+    Runtime::steps(3);
+    for (float x : {10, 15, 20, 30}) EXPECT_EQ(around({x, 0}, 0.1f), 1) << x;
+    EXPECT_EQ(log.count("stays out of physics"), 4);
+}
+
+TEST_F(PhysicsTest, AMoveEndsWithDeactivation) {
+    auto& b = body(put<CircleCollider>({0, 0}));
+    b.movePosition({1, 0});
+    b.object().setActive(false);
+    b.transform().setAt({10, 0});
+    b.object().setActive(true);
+    Runtime::steps(3);
+    EXPECT_EQ(b.transform().at(), (Vec2{10, 0}));
 }

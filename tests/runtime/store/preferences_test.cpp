@@ -8,6 +8,7 @@
 #include "basics/log.h"
 #include "runtime/runtime.h"
 #include "runtime/store/files.h"
+#include "support/testfolder.h"
 
 using namespace runtime;
 namespace fs = std::filesystem;
@@ -15,10 +16,9 @@ namespace fs = std::filesystem;
 namespace {
 
 struct StoreTest : testing::Test {
-    fs::path folder = fs::temp_directory_path() / ("store" + std::to_string(getpid()));
+    const TestFolder own;
+    fs::path folder = own.path;
     fs::path file = folder / "deep/preferences";
-    StoreTest() { fs::remove_all(folder); }
-    ~StoreTest() override { fs::remove_all(folder); }
 
     std::vector<std::string> names() {
         std::vector<std::string> all;
@@ -51,7 +51,8 @@ TEST_F(StoreTest, KeepsTextsAcrossRuns) {
     EXPECT_EQ(next.text(odd), odd);
     EXPECT_TRUE(next.has("empty"));
     EXPECT_FALSE(next.has("gone"));
-    EXPECT_EQ(names(), std::vector<std::string>{"preferences"});
+    store.flush();
+    EXPECT_EQ(names(), (std::vector<std::string>{"preferences", "preferences.safe"}));
 }
 
 TEST_F(StoreTest, AFileCutAtAnyLengthIsSetAsideAndNeverHalfRead) {
@@ -60,6 +61,7 @@ TEST_F(StoreTest, AFileCutAtAnyLengthIsSetAsideAndNeverHalfRead) {
     store.setText("save", "progress of the player");
     store.setText("volume", "0.5");
     store.save();
+    store.flush();
     const std::string whole = readFile(file);
 
     for (std::size_t length = 0; length < whole.size(); ++length) {
@@ -68,6 +70,7 @@ TEST_F(StoreTest, AFileCutAtAnyLengthIsSetAsideAndNeverHalfRead) {
                                  cut + char(whole[length] ^ 1) + whole.substr(length + 1)};
         for (auto& bytes : damaged) {
             writeFile(file, bytes);
+            fs::remove(folder / "deep/preferences.safe");
             LogCapture log;
             Preferences next;
             next.open(file);
@@ -79,6 +82,36 @@ TEST_F(StoreTest, AFileCutAtAnyLengthIsSetAsideAndNeverHalfRead) {
             fs::remove(folder / "deep/preferences.damaged1");
         }
     }
+}
+
+TEST_F(StoreTest, TheSafeCopyTakesThePlaceOfADamagedFile) {
+    Preferences store;
+    store.open(file);
+    for (int gold = 1; gold <= 20; ++gold) {
+        store.setText("gold", toText(gold));
+        store.save();
+    }
+    store.flush();
+    writeFile(file, "");
+
+    LogCapture log;
+    for (int start = 0; start < 2; ++start) {  // the first one ends without saving
+        Preferences next;
+        next.open(file);
+        EXPECT_EQ(next.text("gold"), "20");
+    }
+    EXPECT_EQ(log.count("The safe copy takes its place"), 1);
+    EXPECT_FALSE(syncFile(folder / "nothing"));
+}
+
+TEST_F(StoreTest, WhatCouldNotBeReadIsNotReplaced) {
+    LogCapture log;
+    fs::create_directories(file);
+    Preferences store;
+    EXPECT_THROW(store.open(file), Exception);
+    store.setText("a", "1");
+    EXPECT_FALSE(store.save());
+    EXPECT_TRUE(fs::is_directory(file));
 }
 
 TEST_F(StoreTest, AProcessKilledWhileItSavesLeavesTheOldOrTheNewState) {
@@ -109,11 +142,13 @@ TEST_F(StoreTest, AFailedSaveIsToldAndLeavesTheOldFile) {
     store.open(file);
     store.setText("a", "1");
     store.save();
+    store.flush();
     fs::rename(folder / "deep", folder / "kept");
     writeFile(folder / "deep", "in the way");
     LogCapture log;
     EXPECT_FALSE(store.save());
     EXPECT_TRUE(log.has("Cannot write"));
+    EXPECT_TRUE(log.has("Not a directory"));
     fs::remove(folder / "deep");
     EXPECT_TRUE(store.save());
 }

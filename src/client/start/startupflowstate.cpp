@@ -1,0 +1,41 @@
+#include "client/start/startupflowstate.h"
+
+#include "client/errors/errorconfirmationui.h"
+#include "client/platformcontroller.h"
+#include "ui/panel/uiroot.h"
+
+namespace Tavik {
+
+void giveUp(const std::exception_ptr& failure) {
+    LogUtil::logException(failure);
+    UIRoot::instance().loadLocalPanel(ErrorConfirmationUI::PATH, false).onComplete([failure](auto& view) {
+        if (view.hasException()) return PlatformController::quitGame(1);
+        ErrorConfirmationUI::instance().showFatalError(failure);
+    });
+}
+
+void StartUpStep::onEnter() {
+    try {
+        _onEnter();
+    } catch (const std::exception&) {
+        fail(std::current_exception());
+    }
+}
+
+void StartUpStep::fail(const std::exception_ptr& failure) {
+    if (errorAs<Halt>(failure) || errorAs<RestartGameException>(failure))
+        return LogUtil::logException(failure);
+    giveUp(failure);
+}
+
+void StartUpStep::goToNextState(Ptr<StateParam> param) {
+    NextFrame::execute([this, param = std::move(param)] { goToState(_nextGameState, param); }, 1);
+}
+
+std::string StartUpStep::requiredText(const std::string& key, const std::string& step) const {
+    auto text = param<std::string>(key);
+    if (trimText(text).empty()) throw Exception("Missing or Invalid " + key + " Params in " + step);
+    return text;
+}
+
+}

@@ -1,0 +1,158 @@
+#include "client/start/steps.h"
+
+#include "client/catalogue.h"
+#include "client/platformcontroller.h"
+#include "client/start/splashscreen.h"
+#include "client/start/titlescreenui.h"
+#include "data/older/notificationcontroller.h"
+#include "flow/options.h"
+#include "flow/panelflowstate.h"
+#include "gameui/loading/loadingui.h"
+#include "platform/assets/assetmanager.h"
+#include "platform/assets/scenemanager.h"
+#include "platform/audio/audio.h"
+#include "runtime/device/device.h"
+#include "runtime/store/preferences.h"
+#include "ui/text/fontmanager.h"
+#include "ui/text/languagemanager.h"
+
+namespace Tavik {
+
+void StartState::_onEnter() {
+    for (auto [key, value] : castPtr<Param>(stateParam)->bootstrapParams) setSharedData(key, value);
+    goToNextState();
+}
+
+void SplashScreenState::_onEnter() {
+    if (!param<bool>("ShowSplashScreen")) return goToNextState();
+    goOnAfter(SplashScreenController::instance().showSplashScreen(false));
+}
+
+std::string LanguageSetupState::startUpLanguage() const {
+    for (auto& key : {param<std::string>("Language"), OptionsController::instance().language()})
+        if (!trimText(key).empty()) return key;
+    return LanguageManager::convertToSupportedLanguage(Device::facts().language)->key;
+}
+
+void LanguageSetupState::_onEnter() {
+    FontManager::instance().initialize();
+    auto fontSettings = then(LanguageManager::loadSettingsAsync().value(), [this](auto&) {
+        setSharedData("Language", startUpLanguage());
+        return FontManager::loadFontSettingAssetAsync().value();
+    });
+    goOnAfter(then(fontSettings, [this](auto&) {
+        _fontChanges = LanguageManager::preLanguageChangeEvent().register_(FontManager::changeLanguage);
+        Language language;
+        if (!LanguageManager::tryGetLanguage(startUpLanguage(), language))
+            LogUtil::logError(formatText("There is no language \"{0}\".", startUpLanguage()));
+        LanguageManager::setLanguage(language->key);
+        return AssetManager::loadFontAsync(*language);
+    }));
+}
+
+void UILoadState::_onEnter() {
+    constexpr int MEGABYTES_FOR_HD = 2000;
+    auto& options = OptionsController::instance();
+    if (trimText(options.quality()).empty())
+        options.setQuality(Device::facts().memoryMegabytes < MEGABYTES_FOR_HD ? "SD" : "HD");
+    else
+        options.refreshQuality();
+    goToNextState();
+}
+
+static Future<bool> startAudio(const Ref<IAudioSystem>& system) {
+    TavikAudio::initialize(system, {"BGM", "SFX", "UI", "VO"});
+    OptionsController::instance().initializeVolumeOptions();
+    auto tune = futures::map(system->loadOrPlaySound("BGM", "default", 0, true),
+                             [system](bool) { system->play("BGM", "default"); });
+    return futures::recoverWith(tune, [](auto& failure) {
+        LogUtil::logException(failure);
+        return futures::sFalse();
+    });
+}
+
+void SoundLoadState::_onEnter() {
+    auto how = param<Ptr<AudioSystemCreateParam>>("AudioSystemCreateParam");
+    if (!how) throw Exception("Missing or Invalid AudioSystemCreateParam Params in Bootstrap State");
+
+    auto audio =
+        futures::recoverWith(then(PlatformController::createAudioSystem(how), startAudio), [](auto& failure) {
+            LogUtil::logError("Failed to create Audio System");
+            LogUtil::logException(failure);
+            return futures::sFalse();
+        });
+    goOnAfter(LoadingUI::instance().showWith("Loading_SoundLoad", audio));
+}
+
+Future<bool> InitializationState::loadBattleScene() {
+    auto name = param<std::string>("BattleSceneName");
+    if (trimText(name).empty()) return futures::sFalse();
+    return SceneManager::loadSceneAsync(name, runtime::SceneMode::ADD);
+}
+
+void InitializationState::_onEnter() {
+    after(LoadingUI::instance().showWith("Loading_Initialization_LoadGameScene", loadBattleScene()),
+          [this](bool) {
+              LoadingUI::instance().showPanelLocalized("Loading_Initialization_InitializeUser", false);
+              onInitializeController(
+                  AuthenticationResultData::of("publicToilet", std::string(37, '0'), 1675851889144));
+              goToNextState();
+          });
+}
+
+void Click2StartState::_onEnter() {
+    if (!param<bool>("ClickToStart")) return goToNextState();
+    LoadingUI::instance().hidePanel();
+    auto& title = TitleScreenUI::instance();
+    title.setVersion(Device::facts().version);
+    title.setClickStartButton([this] { start(); });
+    title.showPanel();
+}
+
+void Click2StartState::start() {
+    if (!isCurrentGameState() || !TitleScreenUI::instance().enabled()) return;
+    TitleScreenUI::instance().hidePanel();
+    goToNextState();
+}
+
+void SoundDelayLoadState::_onEnter() {
+    LoadingUI::instance().showPanelLocalized("Loading_SoundLoad", true);
+    goToNextState();
+}
+
+void UIInitializationState::_onEnter() {
+    if (!_initialized) {
+        LoadingUI::instance().showPanelLocalized("Loading_UIInitialization", false);
+        for (auto& member : GameStateMachine::instance().states())
+            if (auto withPanel = castPtr<PanelFlowState>(member.state)) withPanel->initializeUI();
+        registerGamePanels();
+    }
+
+    auto common = UIPanelElementManager::preloadUIPanelElementByGroup("Common");
+    after(common ? common : futures::success(List<LoadedPanel>()), [this](const List<LoadedPanel>& panels) {
+        for (auto& panel : panels) panel.bind();
+        LoadingUI::instance().hidePanel();
+        NextFrame::execute([this] { goToNextState(makePtr<Param>(param<bool>("ShowTutorials"))); }, 1);
+    });
+}
+
+void UIInitializationState::onExit(const GameStateID*) {
+    if (!std::exchange(_initialized, true)) ZephGameEngine::NotificationController::instance().initialize();
+    LoadingUI::instance().hidePanel();
+}
+
+void LandingState::_onEnter() {
+    // Better to learn it now than after the first run.
+    if (!runtime::Preferences::get().save())
+        throw Exception("The folder of the save cannot be written: " +
+                        runtime::Preferences::get().file().string());
+
+    LoadingUI::instance().showPanelLocalized("Loading_Landing", false);
+    if (auto told = castPtr<UIInitializationState::Param>(stateParam))
+        setSharedData("showTutorials", told->showTutorials);
+    goToNextState(stateParam);
+}
+
+void LandingState::onExit(const GameStateID*) { LoadingUI::instance().hidePanel(); }
+
+}

@@ -1,0 +1,26 @@
+#include "client/catalogue.h"
+#include "client/start/mainmenu.h"
+#include "client/start/restart.h"
+#include "client/updates/downloadcheck.h"
+
+namespace Tavik {
+
+template <class... State> static void add(List<GameStateMachine::Member>& states, const char* group) {
+    (states.push_back({makePtr<State>(), group}), ...);
+}
+
+// States with a panel set up their screens in this order.
+List<GameStateMachine::Member> makeGameStates() {
+    List<GameStateMachine::Member> states;
+    add<LandingState, MainMenuGameFlowState>(states, "MainBase");
+
+    add<StartState, SplashScreenState, LanguageSetupState, BootstrappingState, InfoLoadState, UILoadState,
+        SoundLoadState, InitializationState, Click2StartState, SoundDelayLoadState, UIInitializationState>(
+        states, "Bootstrapping");
+    add<RestartGameState, RestartVersionCheckState, RestartExternalLoginState, RestartBackEndLoginState,
+        RestartInitializationState>(states, "Bootstrapping");
+    add<VersionCheckState, AllowDownloadCheckState>(states, "Bootstrapping");
+    return states;
+}
+
+}

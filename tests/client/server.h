@@ -1,0 +1,82 @@
+#pragma once
+// The running game, and a back end on this machine whose answers a test chooses.
+#include <gtest/gtest.h>
+
+#include <chrono>
+#include <map>
+
+#include "client/backend/services.h"
+#include "players/game.h"
+#include "runtime/device/device.h"
+#include "runtime/web/localserver.h"
+
+namespace Tavik {
+
+class OnlineGame : public testing::Test {
+    std::mutex _lock;
+    std::map<std::string, std::string> _responses;
+    std::vector<std::string> _requests;
+
+protected:
+    static constexpr auto NEVER = "never";  // as a response: the server stays silent for a second
+
+    LocalServer server{[this](const std::string& request) { return serve(request); }};
+    Game game;
+
+    void SetUp() override {
+        game.settings.serviceStages.set("live", {server.address(""), server.address("/storage")});
+        game.settings.publicAuthorization = "lanternsAreLitNow";
+        game.start();
+        answer("/systemService/checkGameStatus", "{}");
+        answer("/systemService/checkConnectivity", "here");
+        answer("/authenticationService/devAuth",
+               R"({"profile": {"userId": "u7"}, "sessionToken": "s3cret", "timestamp": 1780315200000})");
+    }
+
+    // The whole response, with its status line; an empty one drops the connection.
+    void respond(const std::string& path, std::string response) {
+        std::lock_guard guard(_lock);
+        _responses[path] = std::move(response);
+    }
+    void answer(const std::string& path, const std::string& body) {
+        respond(path, LocalServer::answer(body));
+    }
+
+    std::vector<std::string> requests() {
+        std::lock_guard guard(_lock);
+        return _requests;
+    }
+    std::string lastRequest() { return requests().back(); }
+    int countRequests(const std::string& part) {
+        return int(std::ranges::count_if(requests(),
+                                         [&](auto& request) { return request.find(part) != part.npos; }));
+    }
+
+    // The server lives by the real clock, however fast the frames run.
+    void waitInRealTime(const std::function<bool()>& condition) {
+        using namespace std::chrono;
+        for (auto end = steady_clock::now() + 120s; !condition(); game.step()) {
+            if (steady_clock::now() > end) throw DriverError("Waited for the server in vain.");
+            std::this_thread::sleep_for(1ms);
+        }
+    }
+    template <class T> Future<T> ended(const Future<T>& future) {
+        future.onFailure([](const std::exception_ptr&) {});
+        waitInRealTime([&] { return future.isCompleted(); });
+        return future;
+    }
+
+private:
+    std::string serve(const std::string& request) {
+        std::unique_lock guard(_lock);
+        _requests.push_back(request);
+        auto found = _responses.find(splitText(request, ' ').at(1));
+        if (found == _responses.end()) return LocalServer::answer("", "404 Not Found");
+        if (found->second != NEVER) return found->second;
+        guard.unlock();
+        std::this_thread::sleep_for(std::chrono::seconds(1));
+        return "";
+    }
+};
+
+}
