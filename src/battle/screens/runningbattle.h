@@ -5,8 +5,8 @@
 namespace Tavik {
 
 class Stage;
-class SkeletonGraphicElement;
 struct CharacterCardInfo;
+struct SkeletonGraphicElement;
 
 namespace RunningBattle {
 

@@ -2,7 +2,7 @@
 // A character's skills in his details, with a switch that shows his ultimate in their place.
 #include "data/roster/charactercardinfo.h"
 #include "gameui/roster/skillinfolist.h"
-#include "SEGMENT_H"
+#include "ui/choice/segments.h"
 
 namespace Tavik {
 

@@ -1,6 +1,6 @@
 #pragma once
 // One place in a team: the card of who holds it, with his attack, or the look of an empty or a locked place.
-#include "DISPLAY_H"
+#include "gameui/cards/characterdisplay.h"
 
 namespace Tavik {
 

@@ -20,7 +20,7 @@ constexpr float UNNOTICED = 0.01f;  // of a bar or a gauge
 constexpr float DYING_BELOW = 0.25f;
 
 float expRatioOf(const LevelComponentData& level) { return float(level.exp()) / float(level.expToNextLevel()); }
-float healthRatioOf(UnitStatComponentData& stat) { return stat.currentHealth / stat.MaxHealth.finalValue(); }
+float healthRatioOf(UnitStatComponentData& stat) { return stat.currentHealth / stat.MaxHealth; }
 
 }
 
@@ -69,16 +69,11 @@ Registration DungeonMainUI::initializeCharacterInfo(UnitEntity characterEntity) 
     }
     followUltimate(characterEntity);
 
-    // A change is told before it is made, so the lead's own comes from the event.
-    auto onChange = [this, characterEntity](const UnitEntityEvent& event) {
-        auto* change = event.valueAs<PropertyChangeArg<float>>();
-        if (!change || change->property != UnitProperty::Hp) return;
+    return _timePassed.register_([this, characterEntity] {
         auto stat = characterEntity.tryGet<CharacterStatComponentData>();
-        if (!stat) return hideDyingUIEffect();
-        float health = change->ComponentData == &*stat ? change->newValue : stat->currentHealth;
-        dyingUIEffect.setEnabled(health / stat->MaxHealth.finalValue() < DYING_BELOW);
-    };
-    return DungeonEventSystem::instance()->unitEntityEvents().subscribe(UnitEntityEvent::Key::PropertyChange, onChange);
+        bool isDying = stat && healthRatioOf(*stat) < DYING_BELOW;
+        if (isDying != dyingUIEffect.enabled()) dyingUIEffect.setEnabled(isDying);
+    });
 }
 
 // ---- experience
@@ -92,7 +87,9 @@ void DungeonMainUI::setLevelText(int level) {
 void DungeonMainUI::startUpdateExpBar() {
     if (std::exchange(_isExpBarTaskInited, true)) return;
     _lastExpBarTime = DungeonTime::time();
-    _updateExpBarTask = DungeonTime::dungeonScheduler().addRepeatingTask(0, EXP_BAR_INTERVAL, [this] { updateExpBar(); });
+    _updateExpBarTask = DungeonTime::dungeonScheduler().addRepeatingTask(0, EXP_BAR_INTERVAL, [this] {
+ updateExpBar();
+ _timePassed.fire(); });
 }
 
 void DungeonMainUI::stopUpdateExpBar() {
@@ -121,8 +118,8 @@ void DungeonMainUI::startExpRGBMode() {
 
 void DungeonMainUI::stopExpRGBMode() {
     _isExpBarInAnimation = false;
-    if (!_currentCharacter || !_currentCharacter->entity().isValid()) return;
-    targetExpRatio = expRatioOf(_currentCharacter->entity().getRef<LevelComponentData>());
+    if (!_currentCharacter || !_currentCharacter->entity.isValid()) return;
+    targetExpRatio = expRatioOf(_currentCharacter->entity.getRef<LevelComponentData>());
     setExpBar(_curExpRatio);
 }
 

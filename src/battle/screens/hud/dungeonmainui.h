@@ -2,6 +2,7 @@
 // The heads-up display: time, kills and gold, the bar, the stick and the ultimate's button, and the warnings
 // and choices that come over the field. It holds no rules. The states of the battle tell it what to show;
 // only the lead's gauge and health it follows by itself.
+#include "battle/run/battlehud.h"
 #include "battle/screens/hud/bar.h"
 #include "battle/screens/hud/ultimatecutscene.h"
 #include "battle/screens/levelup/leveluppanel.h"
@@ -12,7 +13,7 @@ namespace Tavik {
 
 class CharacterUnit;
 
-class DungeonMainUI : public UIPanelElement {
+class DungeonMainUI : public UIPanelElement, public IBattleHud {
 public:
     static constexpr auto DeactivateWarningKey = "deactive";
 
@@ -41,7 +42,7 @@ public:
     VoEvent<> pauseGameClicked;
 
     void initialize() { resetDisplay(); }
-    void resetDisplay();
+    void resetDisplay() override;
     void hidePanel() override;
     // Shows the lead's level and gauge. The edges of the screen warn of his health for as long as the handle
     // is kept.
@@ -49,42 +50,43 @@ public:
 
     // ---- Numbers
 
-    void setTimerText(std::string_view text) { setProperty("timerText", text); }
-    void setKillCounterText(std::string_view text) { killCounterText.setText(text); }
-    void setCoinText(std::string_view text) { setProperty("coinAmountText", text); }
-    void setLevelText(int level);
+    void setTimerText(const std::string& text) override { setProperty("timerText", text); }
+    void setKillCounterText(const std::string& text) override { killCounterText.setText(text); }
+    void setCoinText(const std::string& text) override { setProperty("coinAmountText", text); }
+    void setLevelText(int level) override;
 
     // ---- Experience. The bar climbs to its target by the battle's clock, and falls to it at once.
 
     float targetExpRatio = 0;
+    void setTargetExpRatio(float ratio) override { targetExpRatio = ratio; }
     void startUpdateExpBar();
     void stopUpdateExpBar();
     void setExpBar(float fillAmount);
 
     // ---- Bosses and warnings
 
-    void showBossWave(UnitEntity monsterEntity);
-    void showBossDisplay() { showBar(DungeonBarType::boss); }
-    void hideBossHpDisplay() { showBar(DungeonBarType::exp); }
-    void updateBossHp(float newHp, float maxHp) { updateBossHp(newHp / maxHp); }
+    void showBossWave(UnitEntity monsterEntity) override;
+    void showBossDisplay() override { showBar(DungeonBarType::boss); }
+    void hideBossHpDisplay() override { showBar(DungeonBarType::exp); }
+    void updateBossHp(float newHp, float maxHp) override { updateBossHp(newHp / maxHp); }
     void updateBossHp(float bossHpRatio);
-    void showWarning(const std::string& kind);  // for three seconds: "swarm", "miniBoss" or "boss"
+    void showWarning(const std::string& kind) override;  // for three seconds: "swarm", "miniBoss" or "boss"
 
     // ---- The ultimate
 
     void setUltChargeBar(float charge, float max);
     void showUltimateCutscene() { ultimateCutscene.show(); }
-    void setCharacterPortrait() { ultimateCutscene.setCharacterPortrait(); }
+    void setCharacterPortrait() override { ultimateCutscene.setCharacterPortrait(); }
 
     // ---- What is only switched on and off
 
     void showStartGameAnimation() { startGameAnimation.setEnabled(true); }
     void hideStartGameAnimation() { startGameAnimation.setEnabled(false); }
-    void showControl() { controlGamePad.setEnabled(true); }
-    void hideControl() { controlGamePad.setEnabled(false); }
+    void showControl() override { controlGamePad.setEnabled(true); }
+    void hideControl() override { controlGamePad.setEnabled(false); }
     void showDyingUIEffect() { dyingUIEffect.setEnabled(true); }
     void hideDyingUIEffect() { dyingUIEffect.setEnabled(false); }
-    void showTutorialPart(bool enable);
+    void showTutorialPart(bool enable) override;
     void showTutorialControlImage(bool enable);
 
     // ---- The choice after a level-up
@@ -113,6 +115,7 @@ private:
     float _lastExpBarTime = 0;
     bool _isExpBarTaskInited = false, _isExpBarInAnimation = false;
     TaskCancelAction _updateExpBarTask;
+    VoEvent<> _timePassed;  // in the battle, while the display is shown
     Ref<CharacterUnit> _currentCharacter;
 };
 

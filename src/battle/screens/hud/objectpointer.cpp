@@ -36,7 +36,7 @@ void DungeonObjectPointer::updatePointer(Vec2 playerPos, Vec2 targetTransformPos
     Vec2 way = targetTransformPos - playerPos;
     float angle = std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>;
     object().rectTransform().setOffset(getPos(angle));
-    pointer->setLocalAngle(angle);
+    pointer->setAngle(angle);
 }
 
 bool DungeonObjectPointer::checkVisibility(Vec2 targetPos) {
@@ -50,6 +50,6 @@ Vec2 DungeonObjectPointer::getPos(float angle) const {
     return ray * (leavesAtSide ? half.x / std::abs(ray.x) : half.y / std::abs(ray.y));
 }
 
-Vec2 DungeonObjectPointer::getParentSize() const { return object().parent()->rectTransform().rect().size(); }
+Vec2 DungeonObjectPointer::getParentSize() const { return object().parent()->rectTransform().size(); }
 
 }

@@ -4,8 +4,8 @@
 #include "battle/screens/runningbattle.h"
 #include "battle/stats/lifecomponents.h"
 #include "battle/team/characterunit.h"
-#include "BOSS_H"
-#include "SCENEMANAGER_H"
+#include "battle/stage/bossfightcontroller.h"
+#include "battle/run/dungeonscenemanager.h"
 #include "ui/lists/pools.h"
 
 namespace Tavik {
@@ -18,8 +18,9 @@ static const List<Vec2>& findDrops(PickupItemType type, List<Vec2>& places) {
 
 static const List<Vec2>& findBosses(List<Vec2>& places) {
     places.clear();
-    for (UnitEntity boss : DungeonSceneManager::instance()->bossFightController().bossMonsters())
-        if (auto body = boss.tryGet<UnitBodyComponentData>()) places.push_back(body->unit->transform().at());
+    for (UnitEntity boss : DungeonSceneManager::instance()->bossFightController().bossMonsters)
+        if (boss.isValid())
+            if (auto body = UnitBodyComponentData::of(boss)) places.push_back(body->transform().at());
     return places;
 }
 

@@ -2,7 +2,7 @@
 // One choice of a level-up. The whole card is its button; on that of a hero's weapon he stands beside it.
 #include "battle/screens/cards/itemcard.h"
 #include "battle/upgrades/levelupselectionslotdesc.h"
-#include "CHIBI_H"
+#include "gameui/cards/chibicard.h"
 
 namespace Tavik {
 

@@ -2,7 +2,7 @@
 
 #include "battle/screens/cards/itemdisplay.h"
 #include "flow/options.h"
-#include "CONFIRM_H"
+#include "ui/dialogs/confirmpopup.h"
 
 namespace Tavik {
 
@@ -20,7 +20,12 @@ void DungeonPauseUI::PauseViewUI::updateButtonIcon() {
 }
 
 void DungeonPauseUI::PauseViewUI::OnExitDungeon() {
-    CONFIRM_CALL
+    auto text = [](const char* key) { return LocalizationKey{key}.localized(); };
+    ConfirmPopupData question(text("ui_dungeon_pause_exit_prompt"), ConfirmPopupType::normal,
+                              text("ui_dungeon_pause_exit_heading"), text("ui_dungeon_pause_exit_button"));
+    _answer.setFuture(ConfirmPopupPanelUI::instance().inquire(question), [this](bool isSure) {
+        if (isSure) exitDungeonClicked.fire();
+    });
 }
 
 bool DungeonPauseUI::isSoundMuted() {

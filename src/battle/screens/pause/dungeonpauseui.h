@@ -32,6 +32,9 @@ public:
         void initialize();
         void updateButtonIcon();  // as the options are now
         void OnExitDungeon();     // asks first
+
+    private:
+        FutureControl<bool> _answer{this};
     };
 
     AnimatorElement animator{*this, ""};

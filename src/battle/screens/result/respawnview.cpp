@@ -1,7 +1,7 @@
 #include "battle/screens/result/respawnview.h"
 
 #include "battle/screens/runningbattle.h"
-#include "STAGE_H"
+#include "battle/stage/stage.h"
 #include "mainbase/energy/energyservice.h"
 #include "mainbase/wallet/walletservice.h"
 #include "runtime/time.h"

@@ -1,7 +1,7 @@
 #pragma once
 // The offer of a second life to a lead who has fallen: for an advert, for tokens or else for gems. After ten
 // seconds it gives up for the player.
-#include "SKELETON_H"
+#include "ui/animation/skeletongraphic.h"
 #include "ui/element/controls.h"
 #include "ui/element/displays.h"
 

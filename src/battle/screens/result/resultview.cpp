@@ -8,7 +8,11 @@
 namespace Tavik {
 
 static std::string nameOfStage(const DungeonResult& result) {
-    STAGE_NAME
+    Info<ChapterInfo> chapter;
+    const ChapterStage* stage = ChapterInfo::manager().tryGetValue(result.chapterId, chapter) ? chapter->getStage(result.stageId) : nullptr;
+    if (!stage) return LocalizationKey{"ui_dungeon_result_first_run"}.localized();
+    int number = int(stage - chapter->stages.data()) + 1;
+    return formatText(LocalizationKey{"ui_dungeon_result_stage"}.localized(), number, chapter->nameLocalizationKey.localized());
 }
 
 void DungeonResultView::initialize() {

@@ -1,7 +1,7 @@
 #pragma once
 // How a run has ended: the team in triumph or in sorrow, its numbers, and what it brings home.
-#include "REWARDLIST_H"
-#include "SKELETON_H"
+#include "gameui/icons/rewardicons.h"
+#include "ui/animation/skeletongraphic.h"
 #include "ui/element/states.h"
 
 namespace Tavik {

@@ -1,7 +1,7 @@
 #pragma once
 // Each weapon's share of all damage, in the pause and at the end of a run. There is room for eight.
 #include "battle/screens/cards/itemcard.h"
-#include "battle/screens/stats/playerstatparam.h"
+#include "battle/stage/dungeonplayerstatparam.h"
 #include "gameui/roster/teammembercard.h"
 
 namespace Tavik {

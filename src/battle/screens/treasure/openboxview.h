@@ -3,7 +3,7 @@
 // gold is told.
 #include "battle/upgrades/levelupselectionslotdesc.h"
 #include "core/states/stateid.h"
-#include "SKELETON_H"
+#include "ui/animation/skeletongraphic.h"
 #include "ui/element/displays.h"
 #include "ui/element/sequence.h"
 #include "ui/element/states.h"
