@@ -31,11 +31,11 @@ bool Battlefield::trySetSpawnPoint(Vec2& point, Vec2 center, float radius, bool 
     return chunk && chunk->trySetSpawnPoint(point, center, radius, view(), inTheWay, isIgnoreSpawnOverlap);
 }
 
-Vec2 Battlefield::insideStage(Vec2 position) {
+Vec2 Battlefield::insideStage(Vec2 position, float radius) {
     auto* map = DungeonWorldInstance::current();
     auto chunk = map ? map->chunkAt(position) : nullptr;
     Vec2 safe;
-    return chunk && chunk->tryGetSafePosition(position, 0, safe) ? safe : position;
+    return chunk && chunk->tryGetSafePosition(position, radius, safe) ? safe : position;
 }
 
 }

@@ -25,7 +25,7 @@ struct Battlefield {
     static Vec2 insideBossWall(Vec2 position, float radius) {
         return bossWall ? bossWall(position, radius) : position;
     }
-    static Vec2 insideStage(Vec2 position);
+    static Vec2 insideStage(Vec2 position, float radius = 0);
 };
 
 }

@@ -1,5 +1,12 @@
 #include "battle/stage/dungeonrecorder.h"
 
+#include "battle/run/dungeonscenemanager.h"
+#include "battle/run/dungeonworldcontroller.h"
+#include "battle/stage/stage.h"
+#include "battle/stats/levelcomponentdata.h"
+#include "data/battle/chapterinfo.h"
+#include "data/battle/stageinfo.h"
+#include "mainbase/adventure/dungeonresult.h"
 #include "runtime/names.h"
 #include "runtime/random.h"
 
@@ -71,6 +78,33 @@ void DungeonRecorder::addReward(const std::string& itemId, ProductRewardCommandT
 void DungeonRecorder::boardCastUpdate() {
     if (std::exchange(_hasGoldChanged, false)) dungeonGoldChanged.fire(_counter.totalGold());
     if (std::exchange(_hasKillCountChanged, false)) dungeonKillChanged.fire(+_counter.killCount);
+}
+
+static float partSurvived(const StageInfo& stage, float time) {
+    float latest = 0;
+    for (auto& event : stage.eventInfos) latest = std::max(latest, event.startTime);
+    return latest > 0 ? time / latest : 0;
+}
+
+Ptr<DungeonResult> DungeonRecorder::getDungeonResult(float time, bool isVictory) const {
+    auto& battle = *DungeonSceneManager::instance();
+    const Stage& stage = *battle.stage;
+    int playerExp = 0, essence = 0, level = 1;
+    if (auto* worth =
+            ChapterInfo::Manager::tryGetStageByChapterIdAndStageId(stage.chapterId, stage.stageId())) {
+        float part = partSurvived(*StageInfo::manager().get(stage.stageId()), time);
+        playerExp = int(std::ceil(part * float(worth->playerExp)));
+        essence = int(std::ceil(part * float(worth->essence)));
+        level = battle.dungeonWorldController->characterEntity().getRef<LevelComponentData>().level();
+    } else {
+        LogUtil::logError("stage(" + stage.stageId() + ") not found in ChapterInfoManager");
+    }
+    auto result =
+        makePtr<DungeonResult>(stage.stageId(), stage.chapterId, isVictory, _counter.killCount,
+                               _counter.bossKillCount, playerExp, essence, time, _counter.totalGold(),
+                               makePtr<DungeonResult::Rewards>(rewardsRecord), level, _counter.gemSpendCount);
+    result->storePlayerDamageStat();
+    return result;
 }
 
 }

@@ -8,6 +8,8 @@
 
 namespace Tavik {
 
+struct DungeonResult;
+
 class DungeonRecorder {
 public:
     struct Counter {
@@ -44,6 +46,10 @@ public:
     VoEvent<int> dungeonGoldChanged;
     VoEvent<std::uint32_t> dungeonKillChanged;
     void boardCastUpdate();
+
+    // Of the running battle, after so many seconds of its stage. Experience and essence are the part of the
+    // stage's that this time is of the time until its last event.
+    Ptr<DungeonResult> getDungeonResult(float time, bool isVictory) const;
 
 private:
     Counter _counter;

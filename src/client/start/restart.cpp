@@ -1,5 +1,6 @@
 #include "client/start/restart.h"
 
+#include "battle/run/dungeonscenemanager.h"
 #include "client/backend/requestclient.h"
 #include "client/errors/errorconfirmationui.h"
 #include "client/errors/errorhandler.h"
@@ -13,6 +14,7 @@
 namespace Tavik {
 
 void RestartGameState::_onEnter() {
+    if (auto battle = DungeonSceneManager::instance()) battle->destroyDungeon();
     PopupPanelElement::clearPopupStacks();
     UIPanelController::instance().clearUIStacks();
     UserServerRequestClient::instance().clearQueuedRequests();

@@ -27,6 +27,7 @@ constexpr Sound MUSIC[] = {
     {"lobby", &TavikAudioLibrary::getLobbyMusicFuture},
     {"default", &TavikAudioLibrary::getLobbyMusicFuture},
     {"dungeon", &TavikAudioLibrary::getBattleMusicFuture},
+    {"boss", &TavikAudioLibrary::getBossMusicFuture},
 };
 
 // The future is empty for an unknown name.

@@ -1,7 +1,7 @@
 #pragma once
 // The audio system: plays the sounds of a library on its channels, which are child objects.
 //
-//   BGM   one tune at a time: "lobby" or "default", "dungeon"
+//   BGM   one tune at a time: "lobby" or "default", "dungeon", "boss"
 //   SFX   effects that overlap: "monster_hit", "map_obj_hit", "heal", "getexp", "reward", "dungeon_levelup",
 //         "smallclick", and the library's `namedEffects`
 //

@@ -25,7 +25,7 @@ struct PlayersTeam : TeamField {
     }
     CharacterUnit& lead() { return field->lead(); }
     SpriteRenderer& bar(std::string_view name) {
-        return *lead().object().find("bars")->find(name)->get<SpriteRenderer>();
+        return *lead().object().find("PlayerInfo")->find(name)->get<SpriteRenderer>();
     }
     static int castsOf(UnitEntity hero) {
         return UnitStat::getConditionOf(hero)->conditionEvent.everyMainWeaponCastCount.counter;
