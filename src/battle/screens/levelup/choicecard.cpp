@@ -16,8 +16,10 @@ void SkillSelectionCardUI::setDisplay(const DisplayDesc& desc) {
 
     UIE_Character.setEnabled(desc.type == DungeonItemUIType::character);
     Info<CharacterCardInfo> hero;
-    if (UIE_Character.enabled() && CharacterCardInfo::manager().tryGetValue(desc.characterId, hero))
+    if (UIE_Character.enabled() && CharacterCardInfo::manager().tryGetValue(desc.characterId, hero)) {
         UIE_Character.setSkeletonByInfo(*hero);
+        UIE_Character.setProperty("heroName", hero->getLocalizedName());
+    }
     UIE_Character_Animator.setAnimatorState("Open");
     selectBtn.setInteractable(true);
 }
