@@ -3,6 +3,7 @@
 #include "battle/packages.h"
 #include "data/packages.h"
 #include "flow/packages.h"
+#include "gameui/packages.h"
 #include "platform/packages.h"
 #include "runtime/packages.h"
 #include "ui/packages.h"
@@ -15,6 +16,7 @@ void registerGame() {
     registerUI();
     registerData();
     registerFlow();
+    registerGameUI();
     registerBattle();
 }
 

@@ -2,6 +2,18 @@
 #include "client/errors/errorconfirmationui.h"
 #include "client/updates/appupdateconfirmationui.h"
 #include "gameui/loading/miniloadingui.h"
+#include "gameui/notices/compactmessagepopup.h"
+#include "gameui/rewards/itempopups.h"
+#include "gameui/rewards/itemrequestpopup.h"
+#include "gameui/rewards/rewardsconfirmpopup.h"
+#include "gameui/settings/gamesettingpopup.h"
+#include "gameui/settings/languagepopup.h"
+#include "gameui/tooltips/tooltipui.h"
+#include "ui/dialogs/choosequalitypopup.h"
+#include "ui/dialogs/confirmpopup.h"
+#include "ui/dialogs/messagepopupui.h"
+#include "ui/dialogs/spotlight.h"
+#include "ui/dialogs/toast.h"
 #include "ui/panel/registry.h"
 
 namespace Tavik {
@@ -11,6 +23,12 @@ List<std::pair<std::string, UIPanelElement*>> builtInPanels() {
         {"LocalUI/AppUpdateConfirmationUI", &AppUpdateConfirmationUI::instance()},
         {ErrorConfirmationUI::PATH, &ErrorConfirmationUI::instance()},
         {"LocalUI/MiniLoadingUI", &MiniLoadingUI::instance()},
+        {ConfirmPopupPanelUI::PATH, &ConfirmPopupPanelUI::instance()},
+        {MessagePopupUI::PATH, &MessagePopupUI::instance()},
+        {QuickShowMessagePopupUI::PATH, &QuickShowMessagePopupUI::instance()},
+        {ChooseQualityPopupUI::PATH, &ChooseQualityPopupUI::instance()},
+        {InvertMaskPanel::PATH, &InvertMaskPanel::instance()},
+        {ToolTipUI::PATH, &ToolTipUI::instance()},
     };
 }
 
@@ -21,6 +39,13 @@ template <class Panel> static void add(const std::string& path) {
 
 void registerGamePanels() {
     // ---- What all screens share
+    add<ItemRequestPopupUI>(ItemRequestPopupUI::PATH);
+    add<ItemIconPopup>(ItemIconPopup::PATH);
+    add<CompactItemDetailPopup>(CompactItemDetailPopup::PATH);
+    add<CompactMessagePopup>(CompactMessagePopup::PATH);
+    add<RewardsConfirmPopup>(RewardsConfirmPopup::PATH);
+    add<GameSettingPopup>(GameSettingPopup::PATH);
+    add<LanguagePopup>(LanguagePopup::PATH);
 
     // ---- A run
 

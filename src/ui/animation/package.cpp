@@ -5,6 +5,7 @@
 #include "ui/animation/animationbinder.h"
 #include "ui/animation/animatorbinder.h"
 #include "ui/animation/onactivation.h"
+#include "ui/animation/skeletongraphic.h"
 #include "ui/animation/tweens.h"
 
 namespace Tavik {
@@ -17,6 +18,7 @@ void registerAnimationBinders() {
     ComponentTypes::add<AnchoredPositionTweenBinder, AnchoredDestPositionTweenBinder, AnchorMinMaxTweenBinder,
                         RotationTweenBinder, ScaleTweenBinder, UniformScaleTweenBinder,
                         ViewImageFillTweenBinder>();
+    ComponentTypes::add<LayoutScaleTweenBinder, LayoutUniformScaleTweenBinder, SkeletonGraphicBinder>();
 }
 
 }

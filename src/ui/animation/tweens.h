@@ -147,6 +147,10 @@ protected:
     }
 };
 
+// For children of a stack with `usesChildScale`, whose neighbours make room as it grows.
+class LayoutScaleTweenBinder : public ScaleTweenBinder {};
+class LayoutUniformScaleTweenBinder : public UniformScaleTweenBinder {};
+
 class ViewImageFillTweenBinder : public TweenBinder {
 public:
     Curve fillCurve;

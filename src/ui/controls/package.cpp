@@ -1,5 +1,6 @@
 #include "runtime/assets/componenttypes.h"
 #include "ui/controls/buttonkinds.h"
+#include "ui/controls/draggablelongpress.h"
 #include "ui/controls/inputfieldbinder.h"
 #include "ui/controls/lookbinders.h"
 #include "ui/controls/scrolling/binders.h"
@@ -22,6 +23,7 @@ void registerControls() {
     ComponentTypes::add<ViewScrollRectBinder, ViewPinchableScrollRectBinder, PinchInputDetector,
                         PinchableScrollRect>();
     ComponentTypes::add<ViewAnimationEventTrigger, ViewAudioEventTrigger>();
+    ComponentTypes::add<ViewDraggableLongPressBinder, ViewTextDropdownBinder>();
 }
 
 }

@@ -59,4 +59,13 @@ public:
     void monitorProperties() override;
 };
 
+// The same, but new options take the place of those it has, and the first is chosen.
+class ViewTextDropdownBinder : public ViewDropdownBinder {
+public:
+    void changeOptions(const std::vector<std::string>& options) override {
+        if (myDropdown) myDropdown->clearOptions();
+        ViewDropdownBinder::changeOptions(options);
+    }
+};
+
 }

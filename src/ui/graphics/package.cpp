@@ -2,11 +2,13 @@
 
 #include "platform/assets/assetmanager.h"
 #include "runtime/assets/componenttypes.h"
+#include "ui/graphics/canvasbinders.h"
 #include "ui/graphics/fillbinder.h"
 #include "ui/graphics/placebinders.h"
 #include "ui/graphics/rawimagebinder.h"
 #include "ui/graphics/spritebinder.h"
 #include "ui/graphics/statefullooks.h"
+#include "ui/graphics/statefulobjects.h"
 #include "ui/graphics/worldbinders.h"
 
 namespace Tavik {
@@ -23,6 +25,9 @@ void registerGraphicBinders() {
     ComponentTypes::add<ViewRawImageBinder, ViewAspectFittedRawImageBinder, ViewRawImageMaterialBinder>();
     ComponentTypes::add<ViewRectBinder, TransformScaleBinder, ViewCutoutMaskBinder>();
     ComponentTypes::add<ParticleSystemBinder, ColliderBinder, ColliderInteractableBinder>();
+    ComponentTypes::add<VoStatefulUIColor, VoStatefulUIImage, VoStatefulGroup, VoStatefulGroupBinder>();
+    ComponentTypes::add<ViewCanvasBinder, RayCastTargetBinder, ViewSiblingIndexBinder, ViewBehaviorBinder,
+                        ViewSlicedFillImageColorBinder, ViewMaterialBinder>();
 
     BaseSpriteBinder::setSpriteLoader(AssetManager::getSprite);
     BaseSpriteBinder::setSpriteAsyncLoader(AssetManager::getSpriteAsync);

@@ -4,9 +4,11 @@
 #include "ui/lists/appearing/activation.h"
 #include "ui/lists/appearing/tweens.h"
 #include "ui/lists/keyedlist.h"
+#include "ui/lists/statefullist.h"
 #include "ui/lists/statickeyedlist.h"
 #include "ui/lists/staticlist.h"
 #include "ui/lists/window/gridlist.h"
+#include "ui/lists/window/layoutlists.h"
 #include "ui/lists/window/linelist.h"
 #include "ui/lists/window/scrollbinders.h"
 
@@ -22,6 +24,8 @@ void registerLists() {
     ComponentTypes::add<ViewAlphaTweenedActivation, ViewPositionTweenedActivation>();
     ComponentTypes::add<CanvasGroupAlphaTween, ColorAlphaTween, PositionFromTween, PositionToTween,
                         ScaleTween>();
+    ComponentTypes::add<ViewStatefulTemplateListBinder, ViewInfiniteListLayoutGroupBinder,
+                        ViewInfiniteGridListLayoutGroupBinder>();
 }
 
 }

@@ -2,6 +2,7 @@
 
 #include "runtime/assets/componenttypes.h"
 #include "ui/text/effects/texteffects.h"
+#include "ui/text/effects/textscroll.h"
 #include "ui/text/effects/typewriter.h"
 #include "ui/text/textbinder.h"
 #include "ui/text/timers/timerbinders.h"
@@ -17,6 +18,7 @@ void registerTexts() {
                         ViewTimerSlicedFilledImageBinder>();
     ComponentTypes::add<ViewTypeWriterBinder, ViewSdfTextTypeWriterBinder, SdfTextLoadingDotEffectBinder,
                         SdfTextCharacterScrollingMaskEffectBinder, ViewStatefulSdfTextMaterialBinder>();
+    ComponentTypes::add<TextScrollBinder>();
 }
 
 }

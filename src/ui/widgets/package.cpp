@@ -1,12 +1,16 @@
 #include "runtime/assets/componenttypes.h"
+#include "ui/choice/segmentbinders.h"
+#include "ui/choice/viewcarousel.h"
 #include "ui/packages.h"
 #include "ui/widgets/dragging.h"
 #include "ui/widgets/enableoncreated.h"
 #include "ui/widgets/flipeffect.h"
 #include "ui/widgets/highlights.h"
+#include "ui/widgets/holefollower.h"
 #include "ui/widgets/layouts.h"
 #include "ui/widgets/rearranging.h"
 #include "ui/widgets/rectfollowing.h"
+#include "ui/widgets/refreshlayout.h"
 
 namespace Tavik {
 
@@ -19,6 +23,9 @@ void registerWidgets() {
     ComponentTypes::add<HoverGraphic, SelectedGraphic, GraphicFlipEffect, EnableOnCreated>();
     ComponentTypes::add<ScrollViewDeselectOnDrag, ScrollViewMergeWithParentScrollView>();
     ComponentTypes::add<RectFollowingTarget, RectFollower>();
+    ComponentTypes::add<HoleFollower, RefreshLayoutGroupBinder, ListBinderLayout>();
+    ComponentTypes::add<ViewCarousel, ViewCarouselBinder, ViewStatefulSegmentBinder,
+                        ViewStatefulSegmentButtonBinder>();
 }
 
 }

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace Tavik {
+
+void registerGameUI();  // the components of icons, cards and tooltips
+
+}

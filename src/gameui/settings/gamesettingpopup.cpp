@@ -1,0 +1,41 @@
+#include "gameui/settings/gamesettingpopup.h"
+
+#include "flow/settings.h"
+#include "runtime/device/device.h"
+
+namespace Tavik {
+
+GameSettingPopup::GameSettingPopup() {
+    setProperty("version", Device::facts().version);
+    UIE_DropDown_Quality.setDropdownOptions(qualityNames);
+    UIE_Button_Language.setEnabled(GameSettings::current().develop);
+    UIE_Button_Debug.setEnabled(GameSettings::current().develop);
+}
+
+void GameSettingPopup::onPanelShown(const Ptr<StateParam>& stateParam, int prevState) {
+    PopupPanelElement::onPanelShown(stateParam, prevState);
+    if (auto* values = dynamic_cast<const Param*>(stateParam.get())) showValues(*values);
+    blocking.setLeftClick({this, &GameSettingPopup::onClickClose});
+    closeButton.setLeftClick({this, &GameSettingPopup::onClickClose});
+}
+
+void GameSettingPopup::showValues(const Param& values) {
+    setQualityDropdownValue(values.quality);
+    setSoundEffectToggle(values.soundEffect);
+    setBgmToggle(values.bgm);
+    setUiSoundToggle(values.uiSound);
+    setVibrationToggle(values.vibration);
+}
+
+void GameSettingPopup::onClickClose() {
+    runtime::Log::info("Close button clicked");
+    hidePanel();
+}
+
+void GameSettingPopup::hidePanel() {
+    PopupPanelElement::hidePanel();
+    blocking.resetCallback();
+    closeButton.resetCallback();
+}
+
+}

@@ -1,0 +1,25 @@
+#pragma once
+// What a tutorial points with: it dims all but one box, and lets taps through only there.
+//
+//   InvertMaskPanel::instance().aimAtTarget(dialog.confirmButton.rectTransform, true, false);
+//   ...
+//   InvertMaskPanel::instance().hidePanel();
+#include "ui/panel/panel.h"
+
+namespace Tavik {
+
+class InvertMaskPanel final : public UIPanelElement {
+public:
+    static constexpr auto PATH = "LocalUI/InvertMaskPanel";
+    static InvertMaskPanel& instance();
+
+    // The arrow stands above the target; flipped, below it. While it is shown a call only moves it.
+    void aimAtTarget(const Ref<RectTransform>& screenRect, bool showArrow, bool isFlip);
+
+    UIElement tutorialArrow{*this, "tutorialArrow"};
+
+private:
+    InvertMaskPanel() = default;
+};
+
+}
