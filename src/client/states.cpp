@@ -1,3 +1,7 @@
+#include "battle/flow/dungeoncombatstate.h"
+#include "battle/flow/dungeonpausestate.h"
+#include "battle/flow/dungeonresultstate.h"
+#include "battle/flow/preloadstates.h"
 #include "client/catalogue.h"
 #include "client/start/mainmenu.h"
 #include "client/start/restart.h"
@@ -13,6 +17,8 @@ template <class... State> static void add(List<GameStateMachine::Member>& states
 List<GameStateMachine::Member> makeGameStates() {
     List<GameStateMachine::Member> states;
     add<LandingState, MainMenuGameFlowState>(states, "MainBase");
+
+    add<DungeonStartState, TutorialDungeonPreloadState, DungeonCombatState, DungeonPauseState, DungeonResultState>(states, "Dungeon");
 
     add<StartState, SplashScreenState, LanguageSetupState, BootstrappingState, InfoLoadState, UILoadState,
         SoundLoadState, InitializationState, Click2StartState, SoundDelayLoadState, UIInitializationState>(
