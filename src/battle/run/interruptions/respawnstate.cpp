@@ -13,7 +13,7 @@
 namespace Tavik {
 namespace {
 
-using GameConfig::Energy::EnergyType, GameConfig::Energy::getEnergyKey;
+namespace Energy = GameConfig::Energy;
 
 constexpr float KNOCK_BACK_SECONDS = 0.5f;
 
@@ -52,7 +52,7 @@ void RespawnState::onRespawnCharacterClick(RespawnType type) {
 }
 
 void RespawnState::watchAdsRespawn() {
-    int adverts = getEnergyKey(EnergyType::Dungeon_Revive_Ad);
+    int adverts = Energy::getEnergyKey(Energy::EnergyType::Dungeon_Revive_Ad);
     if (MainBaseServices::energy().getEnergy(adverts) <= 0) return;
     auto countOn = [] { panel().respawnView.continueDungeonCountDown(); };
     auto onWatched = [=, this](bool isEarned) {
@@ -95,7 +95,7 @@ void RespawnState::respawnCharacter() {
 }
 
 void RespawnState::consumeDungeonRespawnTimes() {
-    MainBaseServices::energy().useEnergy(getEnergyKey(EnergyType::Dungeon_Revive_Time), 1);
+    MainBaseServices::energy().useEnergy(Energy::getEnergyKey(Energy::EnergyType::Dungeon_Revive_Time), 1);
 }
 
 void RespawnState::gotoGameOverState() {

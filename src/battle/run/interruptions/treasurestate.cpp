@@ -17,12 +17,12 @@ constexpr int ITEM_CHEST = 1, GOLD_CHEST = 2;
 constexpr float CHANCE_OF_FEW_COINS = 0.7f;
 constexpr int FEW_COINS = 3, MANY_COINS = 5;
 
-struct Heap {
+struct CoinHeap {
     const char* pickupId = "";
     int goldMultiplier = 0;  // of what the stage drops
     float weight = 0;
 };
-constexpr std::array<Heap, 3> HEAPS = {{{"coin", 1, 0.7f}, {"bigCoinBag", 2, 0.2f}, {"richCoinBag", 5, 0.1f}}};
+constexpr std::array<CoinHeap, 3> HEAPS = {{{"coin", 1, 0.7f}, {"bigCoinBag", 2, 0.2f}, {"richCoinBag", 5, 0.1f}}};
 
 void appendIconOf(const std::string& pickupId, List<std::string>& icons) {
     if (Info<PickupsInfo> row; PickupsInfo::manager().tryGetValue(pickupId, row)) icons.push_back(row->iconPath);
@@ -56,7 +56,7 @@ void OpenTreasureState::onGetGoldTreasureGet() {
     Slots prizes;
     addCoinPickups(prizes, Random::value() > CHANCE_OF_FEW_COINS ? MANY_COINS : FEW_COINS);
     List<std::string> icons;
-    for (const Heap& heap : HEAPS) appendIconOf(heap.pickupId, icons);
+    for (const CoinHeap& heap : HEAPS) appendIconOf(heap.pickupId, icons);
     show(0, std::move(prizes), std::move(icons));
 }
 
@@ -69,7 +69,7 @@ void OpenTreasureState::show(int gold, Slots prizes, List<std::string> dummyIcon
 }
 
 int OpenTreasureState::computeTreasureTotalCount() {
-    return ListExtension::weightedRandom(GameConfig::TREASURE_TIER, GameConfig::getTreasureTierWeight);
+    return ZephEngine::ListExtensions::weightedRandom(GameConfig::TREASURE_TIER, GameConfig::getTreasureTierWeight);
 }
 
 int OpenTreasureState::getTreasureGoldByDropCount(int dropCount) {
@@ -82,7 +82,7 @@ void OpenTreasureState::addGold(int amount) { DungeonRecorder::instance().addGol
 
 void OpenTreasureState::addCoinPickups(Slots& selections, int count) {
     for (int i = 0; i < count; ++i) {
-        Heap heap = ListExtension::weightedRandom(HEAPS, [](const Heap& heap) { return heap.weight; });
+        CoinHeap heap = ZephEngine::ListExtensions::weightedRandom(HEAPS, [](const CoinHeap& heap) { return heap.weight; });
         Info<PickupsInfo> row;
         if (!PickupsInfo::manager().tryGetValue(heap.pickupId, row)) continue;
         auto coins = makePtr<PickupsInfo>(*row);

@@ -15,7 +15,7 @@ static const FinalForm* asFinalForm(const IEquipmentLevelInfo& levelInfo) {
 
 Info<IEquipmentInfo> equipmentOf(const IEquipmentLevelInfo& levelInfo) {
     if (levelInfo.equipmentType == EquipmentType::None)
-        throw NotImplementedException("Equipment is either a weapon or a supply.");
+        throw NotSupportedException("Equipment is either a weapon or a supply.");
     return IEquipmentInfo::getInfo(levelInfo.equipmentType, levelInfo.equipmentId);
 }
 

@@ -18,7 +18,7 @@ struct DungeonItemCardImpl {
     static DisplayDesc asHeld(const IEquipmentLevelInfo& levelInfo);
 };
 
-// The row of a weapon or a supply. Throws NotImplementedException for whatever else.
+// The row of a weapon or a supply. Throws NotSupportedException for whatever else.
 Info<IEquipmentInfo> equipmentOf(const IEquipmentLevelInfo& levelInfo);
 // The main weapon of a hero on the field, as far as it has grown. None where he holds none.
 const IEquipmentLevelInfo* mainWeaponOf(const UnitTeam::CharacterInstance& hero);

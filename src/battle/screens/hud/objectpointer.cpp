@@ -3,7 +3,6 @@
 #include <numbers>
 
 #include "runtime/draw/camera.h"
-#include "runtime/draw/screen.h"
 #include "runtime/sceneobject.h"
 #include "runtime/transform.h"
 
@@ -40,8 +39,8 @@ void DungeonObjectPointer::updatePointer(Vec2 playerPos, Vec2 targetTransformPos
 }
 
 bool DungeonObjectPointer::checkVisibility(Vec2 targetPos) {
-    auto onScreen = Camera::main()->worldToScreen({targetPos, 0});
-    return onScreen.x > 0 && onScreen.x < Screen::width() && onScreen.y > 0 && onScreen.y < Screen::height();
+    Vec3 inView = Camera::main()->worldToViewportPoint({targetPos, 0});
+    return inView.x > 0 && inView.x < 1 && inView.y > 0 && inView.y < 1;
 }
 
 Vec2 DungeonObjectPointer::getPos(float angle) const {

@@ -33,8 +33,8 @@ void DungeonRespawnView::setItemRespawnButton() {
 }
 
 void DungeonRespawnView::setAdRespawnButton() {
-    using namespace GameConfig::Energy;
-    adButton.setEnabled(MainBaseServices::energy().getEnergy(getEnergyKey(EnergyType::Dungeon_Revive_Ad)) > 0);
+    int adverts = GameConfig::Energy::getEnergyKey(GameConfig::Energy::EnergyType::Dungeon_Revive_Ad);
+    adButton.setEnabled(MainBaseServices::energy().getEnergy(adverts) > 0);
 }
 
 void DungeonRespawnView::setGemButton() {
