@@ -69,7 +69,7 @@ void OpenTreasureState::show(int gold, Slots prizes, List<std::string> dummyIcon
 }
 
 int OpenTreasureState::computeTreasureTotalCount() {
-    return ZephEngine::ListExtensions::weightedRandom(GameConfig::TREASURE_TIER, GameConfig::getTreasureTierWeight);
+    return ListExtensions::weightedRandom(GameConfig::TREASURE_TIER, GameConfig::getTreasureTierWeight);
 }
 
 int OpenTreasureState::getTreasureGoldByDropCount(int dropCount) {
@@ -82,7 +82,7 @@ void OpenTreasureState::addGold(int amount) { DungeonRecorder::instance().addGol
 
 void OpenTreasureState::addCoinPickups(Slots& selections, int count) {
     for (int i = 0; i < count; ++i) {
-        CoinHeap heap = ZephEngine::ListExtensions::weightedRandom(HEAPS, [](const CoinHeap& heap) { return heap.weight; });
+        CoinHeap heap = ListExtensions::weightedRandom(HEAPS, [](const CoinHeap& heap) { return heap.weight; });
         Info<PickupsInfo> row;
         if (!PickupsInfo::manager().tryGetValue(heap.pickupId, row)) continue;
         auto coins = makePtr<PickupsInfo>(*row);
