@@ -18,7 +18,8 @@ List<GameStateMachine::Member> makeGameStates() {
     List<GameStateMachine::Member> states;
     add<LandingState, MainMenuGameFlowState>(states, "MainBase");
 
-    add<DungeonStartState, TutorialDungeonPreloadState, DungeonCombatState, DungeonPauseState, DungeonResultState>(states, "Dungeon");
+    add<DungeonStartState, TutorialDungeonPreloadState, DungeonCombatState, DungeonPauseState,
+        DungeonResultState>(states, "Dungeon");
 
     add<StartState, SplashScreenState, LanguageSetupState, BootstrappingState, InfoLoadState, UILoadState,
         SoundLoadState, InitializationState, Click2StartState, SoundDelayLoadState, UIInitializationState>(

@@ -10,7 +10,9 @@ public:
     static constexpr const GameStateID& Id = GameStateID::Dungeon_Result;
     const GameStateID& stateId() const override { return Id; }
 
-    void setPlayerDamageStat(const DungeonPlayerStatParam& stat) { panel().setPlayerDungeonAttackDamageStat(stat); }
+    void setPlayerDamageStat(const DungeonPlayerStatParam& stat) {
+        panel().setPlayerDungeonAttackDamageStat(stat);
+    }
     void showDamageStatPanel() { panel().changeView(DungeonResultUI::GameOverUIState::PlayerStat); }
     void hideDamageStatPanel() { panel().changeView(DungeonResultUI::GameOverUIState::Result); }
 

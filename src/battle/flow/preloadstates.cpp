@@ -59,7 +59,8 @@ void DungeonPreloadState::preload(Ptr<DungeonPrepareParam> param) {
 
     auto onFailure = [this](const std::exception_ptr& failure) { fail(failure); };
     auto loadPanels = [=, this](const std::any&) {
-        _panels.setFuture(preloadUIPanel(), [this](bool) { onAllLoaded(); }, onFailure);
+        _panels.setFuture(
+            preloadUIPanel(), [this](bool) { onAllLoaded(); }, onFailure);
     };
     _assets.setFuture(assets, loadPanels, onFailure);
 }

@@ -42,7 +42,8 @@ private:
 };
 
 // A new player's first battle, with a team that is lent to him.
-class TutorialDungeonPreloadState final : public DungeonPreloadState, public OneInstance<TutorialDungeonPreloadState> {
+class TutorialDungeonPreloadState final : public DungeonPreloadState,
+                                          public OneInstance<TutorialDungeonPreloadState> {
 public:
     static constexpr auto STAGE_ID = "stage_Tutorial";
     static constexpr const GameStateID& ID = GameStateID::Dungeon_Preload_Tutorial;

@@ -7,7 +7,7 @@
 namespace Tavik {
 
 void registerBattleScreens() {
-ComponentTypes::add<DungeonVirtualJoyStick, DungeonObjectPointer, DungeonObjectPointerGroup>();
+    ComponentTypes::add<DungeonVirtualJoyStick, DungeonObjectPointer, DungeonObjectPointerGroup>();
 }
 
 }

@@ -11,11 +11,14 @@ namespace Tavik::RunningBattle {
 
 UnitTeam& team() { return *DungeonSceneManager::instance()->dungeonWorldController->characterTeam(); }
 
-const CharacterCardInfo& leadCard() { return *CharacterCardInfo::manager().get(team().leadCharacter.record.cardId); }
+const CharacterCardInfo& leadCard() {
+    return *CharacterCardInfo::manager().get(team().leadCharacter.record.cardId);
+}
 
 Stage& stage() { return *DungeonSceneManager::instance()->stage; }
 
-void portray(SkeletonGraphicElement& model, const UnitTeam::CharacterInstance& hero, const std::string& motion) {
+void portray(SkeletonGraphicElement& model, const UnitTeam::CharacterInstance& hero,
+             const std::string& motion) {
     if (hero.unit)
         if (auto renderer = hero.unit->object().getInChildren<runtime::FigureRenderer>(true))
             model.setSkeletonDataAsset(renderer->actor.figure);

@@ -15,7 +15,8 @@ const CharacterCardInfo& leadCard();
 Stage& stage();
 
 // Lets a figure on a screen look like that hero, and play one of his motions.
-void portray(SkeletonGraphicElement& model, const UnitTeam::CharacterInstance& hero, const std::string& motion);
+void portray(SkeletonGraphicElement& model, const UnitTeam::CharacterInstance& hero,
+             const std::string& motion);
 
 }
 

@@ -9,12 +9,14 @@ constexpr int SKILLS = 0, ULTIMATE = 1;
 
 }
 
-SkillInfoListUIElement::SkillInfoListUIElement(Parent parent, std::string_view path) : UIElement(parent, path) {
+SkillInfoListUIElement::SkillInfoListUIElement(Parent parent, std::string_view path)
+    : UIElement(parent, path) {
     handleSkillTypeChanged(SKILLS);
 }
 
 void SkillInfoListUIElement::onEnable() {
-    _utilDisableRegs += skillTypeSegment.valueChangedEvent().register_([this](int value) { handleSkillTypeChanged(value); });
+    _utilDisableRegs +=
+        skillTypeSegment.valueChangedEvent().register_([this](int value) { handleSkillTypeChanged(value); });
     skillTypeSegment.setValue(SKILLS);
 }
 
@@ -25,7 +27,8 @@ void SkillInfoListUIElement::handleSkillTypeChanged(int value) {
 
 void SkillInfoListUIElement::setInfo(const CharacterCardInfo& info, int skillUnlockGrade) {
     UIE_UltimateTypeTag.setCurrentState(info.ultimateType);
-    UIE_UltimateTypeTag.setProperty("ultName", CharacterCardUtil::getLocalizedUltimateName(info.ultimateSkillId));
+    UIE_UltimateTypeTag.setProperty("ultName",
+                                    CharacterCardUtil::getLocalizedUltimateName(info.ultimateSkillId));
     skillInfoList.setCharacterSkillSet(info.cardId, skillUnlockGrade);
     ultimateSkillInfoList.setCharacterUltimateSkill(info.cardId);
 }

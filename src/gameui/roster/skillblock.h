@@ -13,7 +13,8 @@ public:
     StatefulSegmentElement skillTypeSegment{*this, "skillTypeSegment", 2};
     UICharacterSkillInfoList skillInfoList{*this, "skillInfoList"};
     UICharacterSkillInfoList ultimateSkillInfoList{*this, "ultimateSkillInfoList"};
-    StateControlElement<CharacterUltimateType> UIE_UltimateTypeTag{ultimateSkillInfoList, "UIE_UltimateTypeTag"};
+    StateControlElement<CharacterUltimateType> UIE_UltimateTypeTag{ultimateSkillInfoList,
+                                                                   "UIE_UltimateTypeTag"};
 
     // For its popup to call when it shows and hides. It always begins with the skills.
     void onEnable();

@@ -5,9 +5,11 @@
 
 namespace Tavik {
 
-TeamMemberCardUI::TeamMemberCardUI(Parent parent, std::string_view path, int index) : UIElement(parent, path), index(index) {
+TeamMemberCardUI::TeamMemberCardUI(Parent parent, std::string_view path, int index)
+    : UIElement(parent, path), index(index) {
     selectButton.setLeftClick([this] { onClick(); });
-    characterDisplay.setCallback("rectCallback", [this](const Sender& sender) { rectHandle = sender.as<RectTransform>(); });
+    characterDisplay.setCallback("rectCallback",
+                                 [this](const Sender& sender) { rectHandle = sender.as<RectTransform>(); });
 }
 
 void TeamMemberCardUI::onClick() {
@@ -17,7 +19,8 @@ void TeamMemberCardUI::onClick() {
 void TeamMemberCardUI::setEmpty() {
     characterDisplay.resetView();
     setBlock(false);
-    for (UIElement* mark : {static_cast<UIElement*>(&editState), &newTag, &upgradeTag, &noticeTag, &lockState, &selectedMark})
+    for (UIElement* mark :
+         {static_cast<UIElement*>(&editState), &newTag, &upgradeTag, &noticeTag, &lockState, &selectedMark})
         mark->setEnabled(false);
     characterAttackText.setText("--");
 }

@@ -20,8 +20,8 @@ public:
     StateControlElement<std::string> editState{*this, "editState"}, mergeState{*this, "mergeState"};
     UIElement newTag{*this, "newTag"}, upgradeTag{*this, "upgradeTag"}, noticeTag{*this, "noticeTag"};
 
-    Ref<RectTransform> rectHandle;  // of the portrait, once a view shows it: tutorials point there
-    OnSelectClicked onSelectClicked;         // is told the index
+    Ref<RectTransform> rectHandle;    // of the portrait, once a view shows it: tutorials point there
+    OnSelectClicked onSelectClicked;  // is told the index
 
     bool blocked() const { return !mergeState.currentState().empty(); }
     void onClick();  // nothing while it is blocked
@@ -38,7 +38,9 @@ public:
     void setIcon(const std::string& spriteName) { characterDisplay.setIcon(spriteName); }
     void setIcon(const Ptr<Sprite>& sprite) { characterDisplay.setIcon(sprite); }
     void setName(const std::string& name) { characterDisplay.setName(name); }
-    void setType(CharacterCardType cardType, CharacterUltimateType ultType) { characterDisplay.setType(cardType, ultType); }
+    void setType(CharacterCardType cardType, CharacterUltimateType ultType) {
+        characterDisplay.setType(cardType, ultType);
+    }
     void setRare(const std::string& state) { characterDisplay.setRarity(state); }
     void setCharacterRecord(const CharacterRecord& record) { characterDisplay.setRecord(record); }
 };

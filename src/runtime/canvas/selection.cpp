@@ -102,7 +102,8 @@ bool pressShortcut() {
     if (called.empty()) return false;
     PointerEvent tap;
     tap.clicks = 1;
-    for (auto phase : {&PointerHandler::onPointerPressed, &PointerHandler::onPointerReleased, &PointerHandler::onPointerClicked})
+    for (auto phase : {&PointerHandler::onPointerPressed, &PointerHandler::onPointerReleased,
+                       &PointerHandler::onPointerClicked})
         PointerHandler::tellAll(called.back(), [&](PointerHandler& handler) { (handler.*phase)(tap); });
     return true;
 }

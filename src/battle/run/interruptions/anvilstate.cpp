@@ -13,7 +13,8 @@ namespace Tavik {
 // Copies of what the hero holds below its last level: his weapon, and the team's supplies.
 static List<Ptr<CharacterEquipmentState>> upgradableOf(const UnitTeam::CharacterInstance& hero) {
     List<Ptr<CharacterEquipmentState>> states;
-    CharacterEquipmentImpl::appendUpgradableEquipments(hero.entity.getRef<CharacterEquipmentComponentData>(), states);
+    CharacterEquipmentImpl::appendUpgradableEquipments(hero.entity.getRef<CharacterEquipmentComponentData>(),
+                                                       states);
     return states;
 }
 
@@ -24,7 +25,8 @@ Ptr<CharacterEquipmentComponentData> OpenAnvilState::equipmentComponentData() co
 void OpenAnvilState::_onEnter(const DungeonStateID*, const std::any&) {
     UnitEntity lead = context->characterEntity();
     auto canGrow = [](auto& hero) { return !upgradableOf(hero).empty(); };
-    if (std::ranges::any_of(context->characterTeam()->activeCharacters(), canGrow)) return onAnvilGet(lead.unitId());
+    if (std::ranges::any_of(context->characterTeam()->activeCharacters(), canGrow))
+        return onAnvilGet(lead.unitId());
     auto& ultimate = lead.getRef<CharacterUltimateComponentData>();
     ultimate.setUltCharge(ultimate.maxUltCharge);
     backToCombat();
@@ -43,7 +45,8 @@ void OpenAnvilState::onAnvilGet(std::uint32_t uid) {
     auto& panel = battlePanel<DungeonAnvilUI>();
     panel.setInventory(weapons, supplies);
     for (auto* selected : {&panel.weaponSelected(), &panel.passiveSelected()})
-        _registrationGroup += selected->register_([this](const IEquipmentLevelInfo* info) { upgradeEquipment(*info); });
+        _registrationGroup +=
+            selected->register_([this](const IEquipmentLevelInfo* info) { upgradeEquipment(*info); });
     showUntilClosed(panel);
 }
 

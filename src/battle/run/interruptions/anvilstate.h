@@ -1,6 +1,6 @@
 #pragma once
-// An anvil has been picked up: the player raises one weapon or supply of the team by a level. Where all are at
-// their last, it fills the gauge of the ultimate.
+// An anvil has been picked up: the player raises one weapon or supply of the team by a level. Where all are
+// at their last, it fills the gauge of the ultimate.
 #include "battle/run/interruptions/popupstate.h"
 
 namespace Tavik {

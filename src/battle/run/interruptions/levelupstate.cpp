@@ -16,7 +16,8 @@ void LevelUpRewardSelectState::_onEnter(const DungeonStateID*, const std::any& p
         _currentLevel = levels->previousLevel;
     }
     showRewardSelectionPlane();
-    _registrationGroup += panel().rewardSelected().register_({this, &LevelUpRewardSelectState::onRewardSelected});
+    _registrationGroup +=
+        panel().rewardSelected().register_({this, &LevelUpRewardSelectState::onRewardSelected});
     _registrationGroup += panel().rerollClicked().register_([this] { rerollSelectionClicked(); });
 }
 

@@ -12,9 +12,10 @@
 namespace Tavik {
 
 void registerInterruptions() {
-ComponentTypes::add<LevelUpRewardSelectState, OpenTreasureState, OpenAnvilState, UltimateCastState>();
-ComponentTypes::add<PauseState, RespawnState>();
-ComponentTypes::add<TutorialGameStartState, TutorialCombatState, TutorialPauseState, TutorialGameOverState, TutorialGameOverResultState>();
+    ComponentTypes::add<LevelUpRewardSelectState, OpenTreasureState, OpenAnvilState, UltimateCastState>();
+    ComponentTypes::add<PauseState, RespawnState>();
+    ComponentTypes::add<TutorialGameStartState, TutorialCombatState, TutorialPauseState,
+                        TutorialGameOverState, TutorialGameOverResultState>();
 }
 
 }

@@ -37,7 +37,8 @@ void PauseState::updateWeaponSkillInventory(const UnitTeam& team, DungeonPauseUI
         auto* weapon = mainWeaponOf(hero);
         if (!weapon) continue;
         cards.push_back(DungeonItemCardImpl::asHeld(*weapon));
-        cards.back().backGroundState = DungeonItemCardUIBase::BackGroundState(GradeRules::getMainGrade_SingleDigit(hero.record.grade));
+        cards.back().backGroundState =
+            DungeonItemCardUIBase::BackGroundState(GradeRules::getMainGrade_SingleDigit(hero.record.grade));
     }
     panel.pauseView.weaponInventory.setDisplay(cards);
     panel.pauseView.weaponInventory.resetScroll();
@@ -46,7 +47,8 @@ void PauseState::updateWeaponSkillInventory(const UnitTeam& team, DungeonPauseUI
 void PauseState::updateSupplySkillInventory(const EquipmentSlots& supplySlots, DungeonPauseUI& panel) {
     Cards cards;
     for (auto& supply : supplySlots.states())
-        if (auto* levelInfo = supply ? supply->getLevelInfo() : nullptr) cards.push_back(DungeonItemCardImpl::asHeld(*levelInfo));
+        if (auto* levelInfo = supply ? supply->getLevelInfo() : nullptr)
+            cards.push_back(DungeonItemCardImpl::asHeld(*levelInfo));
     panel.pauseView.passiveInventory.setDisplay(cards);
 }
 

@@ -24,7 +24,8 @@ DungeonResultUI& panel() { return battlePanel<DungeonResultUI>(); }
 void RespawnState::_onEnter(const DungeonStateID*, const std::any&) {
     if (stage().respawnRemainCount <= 0) return gotoGameOverState();
     panel().changeView(DungeonResultUI::GameOverUIState::Respawn);
-    _registrationGroup += panel().respawnButtonClicked().register_({this, &RespawnState::onRespawnCharacterClick});
+    _registrationGroup +=
+        panel().respawnButtonClicked().register_({this, &RespawnState::onRespawnCharacterClick});
     _registrationGroup += panel().gameOverButtonClicked().register_([this] { gameOverClick(); });
     panel().showPanel();
 }
@@ -45,9 +46,12 @@ void RespawnState::closeOffer() {
 void RespawnState::onRespawnCharacterClick(RespawnType type) {
     if (!_advert.isCompleted()) return;
     switch (type) {
-        case RespawnType::Ad: return watchAdsRespawn();
-        case RespawnType::Item: return useTokenRespawn();
-        case RespawnType::Gem: return useGemRespawn();
+        case RespawnType::Ad:
+            return watchAdsRespawn();
+        case RespawnType::Item:
+            return useTokenRespawn();
+        case RespawnType::Gem:
+            return useGemRespawn();
     }
 }
 
@@ -61,7 +65,8 @@ void RespawnState::watchAdsRespawn() {
         respawnCharacter();
     };
     panel().respawnView.dispatchSchedulerTask();
-    _advert.setFuture(TavikAds::showRewardedAds(AdsType::Mediation), onWatched, [=](const std::exception_ptr&) { countOn(); });
+    _advert.setFuture(TavikAds::showRewardedAds(AdsType::Mediation), onWatched,
+                      [=](const std::exception_ptr&) { countOn(); });
 }
 
 void RespawnState::useTokenRespawn() {

@@ -22,10 +22,12 @@ struct CoinHeap {
     int goldMultiplier = 0;  // of what the stage drops
     float weight = 0;
 };
-constexpr std::array<CoinHeap, 3> HEAPS = {{{"coin", 1, 0.7f}, {"bigCoinBag", 2, 0.2f}, {"richCoinBag", 5, 0.1f}}};
+constexpr std::array<CoinHeap, 3> HEAPS = {
+    {{"coin", 1, 0.7f}, {"bigCoinBag", 2, 0.2f}, {"richCoinBag", 5, 0.1f}}};
 
 void appendIconOf(const std::string& pickupId, List<std::string>& icons) {
-    if (Info<PickupsInfo> row; PickupsInfo::manager().tryGetValue(pickupId, row)) icons.push_back(row->iconPath);
+    if (Info<PickupsInfo> row; PickupsInfo::manager().tryGetValue(pickupId, row))
+        icons.push_back(row->iconPath);
 }
 
 const StageEquipmentPoolInfo& poolOf(const Stage& stage) {
@@ -82,12 +84,14 @@ void OpenTreasureState::addGold(int amount) { DungeonRecorder::instance().addGol
 
 void OpenTreasureState::addCoinPickups(Slots& selections, int count) {
     for (int i = 0; i < count; ++i) {
-        CoinHeap heap = ListExtensions::weightedRandom(HEAPS, [](const CoinHeap& heap) { return heap.weight; });
+        CoinHeap heap =
+            ListExtensions::weightedRandom(HEAPS, [](const CoinHeap& heap) { return heap.weight; });
         Info<PickupsInfo> row;
         if (!PickupsInfo::manager().tryGetValue(heap.pickupId, row)) continue;
         auto coins = makePtr<PickupsInfo>(*row);
         coins->value = stage().stageGoldDrop() * heap.goldMultiplier;
-        selections.push_back({coins->pickupId, LevelUpSelectionSlotDesc::Type::PickupInfo, Info<PickupsInfo>(coins)});
+        selections.push_back(
+            {coins->pickupId, LevelUpSelectionSlotDesc::Type::PickupInfo, Info<PickupsInfo>(coins)});
         LevelUpRewardHandler::rewardPickUp(selections.back(), *context->characterTeam());
     }
 }

@@ -12,8 +12,8 @@ public:
     static constexpr const DungeonStateID& Id = DungeonStateID::OpenTreasure;
     const DungeonStateID& state() const override { return Id; }
 
-    void onTreasureGet();          // what a level-up offers, and some gold
-    void onGetGoldTreasureGet();   // three or five heaps of coins
+    void onTreasureGet();         // what a level-up offers, and some gold
+    void onGetGoldTreasureGet();  // three or five heaps of coins
 
     static int computeTreasureTotalCount();
     static int getTreasureGoldByDropCount(int dropCount);

@@ -24,7 +24,8 @@ static Ptr<DungeonResult> makeTutorialResult(int level) {
     result->goldAmount = 1000;
     result->essenceAmount = 100;
     result->rewards = makePtr<DungeonResult::Rewards>();
-    result->rewards->add("character_22", RewardRecord("character_22", ProductRewardCommandType::GiveCharacter, 2, 10, 1));
+    result->rewards->add("character_22",
+                         RewardRecord("character_22", ProductRewardCommandType::GiveCharacter, 2, 10, 1));
     result->storePlayerDamageStat();
     return result;
 }
@@ -48,7 +49,8 @@ void TutorialPauseState::_onEnter(const DungeonStateID* prevState, const std::an
 
 // The end of the stage brings up the result, so the advert is taken away after that.
 void TutorialGameOverResultState::_onEnter(const DungeonStateID*, const std::any&) {
-    context->stage()->endStage(makeTutorialResult(context->characterEntity().getRef<LevelComponentData>().level()));
+    context->stage()->endStage(
+        makeTutorialResult(context->characterEntity().getRef<LevelComponentData>().level()));
     battlePanel<DungeonResultUI>().resultView.adDoubleCoinButton.setEnabled(false);
 }
 

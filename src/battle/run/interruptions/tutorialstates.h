@@ -23,7 +23,9 @@ protected:
 
 class TutorialGameOverState final : public GameOverState {
 protected:
-    void _onEnter(const DungeonStateID*, const std::any&) override { request(DungeonStateID::GameOverResult); }
+    void _onEnter(const DungeonStateID*, const std::any&) override {
+        request(DungeonStateID::GameOverResult);
+    }
 };
 
 class TutorialGameOverResultState final : public StateBase {

@@ -10,9 +10,9 @@ static constexpr double SECONDS_HELD = 1;
 void UltimateCastState::_onEnter(const DungeonStateID*, const std::any&) {
     InputSystemManager::instance().onDisable();
     _resume = UnscaledFrameTimeScheduler::Shared().addTask(SECONDS_HELD, live(this, [this] {
-        InputSystemManager::instance().onEnable();
-        request(DungeonStateID::ResumeCombat);
-    }));
+                                                               InputSystemManager::instance().onEnable();
+                                                               request(DungeonStateID::ResumeCombat);
+                                                           }));
     DungeonMainUI::get().hideControl();
     DungeonMainUI::get().showUltimateCutscene();
 }

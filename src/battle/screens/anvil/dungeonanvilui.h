@@ -1,5 +1,6 @@
 #pragma once
-// The anvil: all that the team holds, of which the player picks one thing to make better. He may also walk on.
+// The anvil: all that the team holds, of which the player picks one thing to make better. He may also walk
+// on.
 #include "battle/screens/cards/inventory.h"
 #include "ui/panel/panel.h"
 
@@ -11,7 +12,8 @@ public:
 
     DungeonAnvilUI();
 
-    EquipmentInventoryUI weaponInventory{*this, "weaponInventory"}, passiveInventory{*this, "passiveInventory"};
+    EquipmentInventoryUI weaponInventory{*this, "weaponInventory"},
+        passiveInventory{*this, "passiveInventory"};
     ButtonElement closeButton{*this, "closeButton"};
 
     auto& weaponSelected() { return weaponInventory.skillSelected; }

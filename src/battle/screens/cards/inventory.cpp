@@ -17,7 +17,8 @@ void InventoryCardUI::setFilled(bool isFilled) {
     button.setInteractable(isFilled);
 }
 
-EquipmentInventoryUI::EquipmentInventoryUI(Parent parent, std::string_view path) : StaticUISequence(parent, path) {
+EquipmentInventoryUI::EquipmentInventoryUI(Parent parent, std::string_view path)
+    : StaticUISequence(parent, path) {
     resetSeqSize(LEAST_PLACES);
 }
 

@@ -9,13 +9,24 @@ namespace Tavik {
 
 struct IEquipmentLevelInfo;
 
-NAMED_ENUM(DungeonItemUIType, std::int32_t, weapon, supplier, final, pickup, empty, support_left, support_right,
-           mainCharacter, character);
+NAMED_ENUM(DungeonItemUIType, std::int32_t, weapon, supplier, final, pickup, empty, support_left,
+           support_right, mainCharacter, character);
 
 class DungeonItemCardUIBase : public UIElement {
 public:
     // The colour of a grade. Things that have none borrow one.
-    enum class BackGroundState { G1 = 1, G2, G3, G4, G5, G6, G7, Dungeon_Supply = G2, Dungeon_Weapon = G3, Pickup = G4 };
+    enum class BackGroundState {
+        G1 = 1,
+        G2,
+        G3,
+        G4,
+        G5,
+        G6,
+        G7,
+        Dungeon_Supply = G2,
+        Dungeon_Weapon = G3,
+        Pickup = G4
+    };
 
     struct DisplayDesc {
         std::string name = {}, desc = {}, iconPath = {};

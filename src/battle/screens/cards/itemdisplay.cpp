@@ -30,20 +30,27 @@ DisplayDesc DungeonItemCardImpl::getDisplayFromRewardSlot(const LevelUpSelection
         using enum LevelUpSelectionSlotDesc::Type;
         case MemberCharacter_Upgrade_Pair:
         case MemberCharacter_New_Pair:
-        case MemberCharacter_Evo_Pair: return asCharacter(desc.asCharacterInstance());
+        case MemberCharacter_Evo_Pair:
+            return asCharacter(desc.asCharacterInstance());
         case Supply_EqState:
         case DungeonWeapon_EqState: {
             auto state = desc.asEquipmentState();
             return asDungeonEquipmentInfo(state ? state->getLevelInfo() : nullptr);
         }
-        case PickupInfo: return asPickup(*desc.asPickupInfo());
-        default: LogUtil::logError("Unknown SlotDataType: " + stateText(desc.type)); return {};
+        case PickupInfo:
+            return asPickup(*desc.asPickupInfo());
+        default:
+            LogUtil::logError("Unknown SlotDataType: " + stateText(desc.type));
+            return {};
     }
 }
 
 DisplayDesc DungeonItemCardImpl::asDungeonEquipmentInfo(const IEquipmentLevelInfo* levelInfo) {
     if (!levelInfo) return {};
-    DisplayDesc card{.desc = levelInfo->desc(), .level = levelInfo->level, .nextLvDotFlashing = true, .levelInfo = levelInfo};
+    DisplayDesc card{.desc = levelInfo->desc(),
+                     .level = levelInfo->level,
+                     .nextLvDotFlashing = true,
+                     .levelInfo = levelInfo};
     if (levelInfo->equipmentType == EquipmentType::None) return card;
 
     auto row = equipmentOf(*levelInfo);
@@ -67,8 +74,11 @@ DisplayDesc DungeonItemCardImpl::asCharacter(const CharacterEquipmentStatePair& 
 }
 
 DisplayDesc DungeonItemCardImpl::asPickup(const PickupsInfo& pickup) {
-    return {.name = pickup.name.localized(), .desc = pickup.desc(), .iconPath = pickup.iconPath,
-            .type = DungeonItemUIType::pickup, .backGroundState = BackGroundState::Pickup};
+    return {.name = pickup.name.localized(),
+            .desc = pickup.desc(),
+            .iconPath = pickup.iconPath,
+            .type = DungeonItemUIType::pickup,
+            .backGroundState = BackGroundState::Pickup};
 }
 
 DisplayDesc DungeonItemCardImpl::asHeld(const IEquipmentLevelInfo& levelInfo) {

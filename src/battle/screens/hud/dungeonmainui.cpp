@@ -19,7 +19,9 @@ constexpr float EXP_BARS_A_SECOND = 1;
 constexpr float UNNOTICED = 0.01f;  // of a bar or a gauge
 constexpr float DYING_BELOW = 0.25f;
 
-float expRatioOf(const LevelComponentData& level) { return float(level.exp()) / float(level.expToNextLevel()); }
+float expRatioOf(const LevelComponentData& level) {
+    return float(level.exp()) / float(level.expToNextLevel());
+}
 float healthRatioOf(UnitStatComponentData& stat) { return stat.currentHealth / stat.MaxHealth; }
 
 }
@@ -32,7 +34,8 @@ DungeonMainUI::DungeonMainUI() {
     tutorialPart.setEnabled(false);
     pauseGameButton.setLeftClick(pauseGameClicked);
     ultButton.setLeftClick([] {
-        DungeonEventSystem::instance()->dispatchCharacterEntityEvent(CharacterEntityEvent::Key::CastUltimateRequest);
+        DungeonEventSystem::instance()->dispatchCharacterEntityEvent(
+            CharacterEntityEvent::Key::CastUltimateRequest);
     });
 }
 
@@ -88,8 +91,9 @@ void DungeonMainUI::startUpdateExpBar() {
     if (std::exchange(_isExpBarTaskInited, true)) return;
     _lastExpBarTime = DungeonTime::time();
     _updateExpBarTask = DungeonTime::dungeonScheduler().addRepeatingTask(0, EXP_BAR_INTERVAL, [this] {
- updateExpBar();
- _timePassed.fire(); });
+        updateExpBar();
+        _timePassed.fire();
+    });
 }
 
 void DungeonMainUI::stopUpdateExpBar() {
@@ -144,7 +148,8 @@ void DungeonMainUI::updateBossHp(float bossHpRatio) {
 
 void DungeonMainUI::showWarning(const std::string& kind) {
     warning.setCurrentState(kind);
-    FrameTimeScheduler::Shared().addTask(WARNING_SECONDS, [this] { warning.setCurrentState(DeactivateWarningKey); });
+    FrameTimeScheduler::Shared().addTask(WARNING_SECONDS,
+                                         [this] { warning.setCurrentState(DeactivateWarningKey); });
 }
 
 // ---- the ultimate
@@ -177,7 +182,8 @@ void DungeonMainUI::showTutorialPart(bool enable) {
 
 void DungeonMainUI::showTutorialControlImage(bool enable) {
     tutorialControlImage.setEnabled(enable);
-    tutorialPromptText.setText(LocalizationKey{enable ? "ui_dungeon_tap_to_move" : "ui_dungeon_move_to_collect_exp"}.localized());
+    tutorialPromptText.setText(
+        LocalizationKey{enable ? "ui_dungeon_tap_to_move" : "ui_dungeon_move_to_collect_exp"}.localized());
 }
 
 // ---- the choice after a level-up

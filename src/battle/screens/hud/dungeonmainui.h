@@ -91,7 +91,9 @@ public:
 
     // ---- The choice after a level-up
 
-    IVoEvent<LevelUpSelectionSlotDesc>& rewardSelected() { return levelUpRewardSelectionPanel.rewardSelected; }
+    IVoEvent<LevelUpSelectionSlotDesc>& rewardSelected() {
+        return levelUpRewardSelectionPanel.rewardSelected;
+    }
     IVoEvent<>& rerollClicked() { return levelUpRewardSelectionPanel.rerollClicked; }
     void showSkillSelectPanel(int curLevel, const List<LevelUpSelectionSlotDesc>& skillSlotDesc);
     void hideSkillSelectPanel();

@@ -1,18 +1,19 @@
 #include "battle/screens/hud/objectpointergroup.h"
 
 #include "battle/drops/dropitemfactory.h"
+#include "battle/run/dungeonscenemanager.h"
 #include "battle/screens/runningbattle.h"
+#include "battle/stage/bossfightcontroller.h"
 #include "battle/stats/lifecomponents.h"
 #include "battle/team/characterunit.h"
-#include "battle/stage/bossfightcontroller.h"
-#include "battle/run/dungeonscenemanager.h"
 #include "ui/lists/pools.h"
 
 namespace Tavik {
 
 static const List<Vec2>& findDrops(PickupItemType type, List<Vec2>& places) {
     places.clear();
-    for (auto& item : DropItemFactory::instance().getItemListByType(type)) places.push_back(item->transform().at());
+    for (auto& item : DropItemFactory::instance().getItemListByType(type))
+        places.push_back(item->transform().at());
     return places;
 }
 
@@ -44,10 +45,12 @@ void DungeonObjectPointerGroup::onLateFrame() {
     updatePointer(_monsterPointerList, findBosses(_targets), "monster");
 }
 
-void DungeonObjectPointerGroup::updatePointer(Pointers& pointerList, const List<Vec2>& targetPosList, std::string_view iconName) {
+void DungeonObjectPointerGroup::updatePointer(Pointers& pointerList, const List<Vec2>& targetPosList,
+                                              std::string_view iconName) {
     while (pointerList.size() < targetPosList.size()) addPointerToList(pointerList, iconName);
     while (pointerList.size() > targetPosList.size()) recyclePointer(pointerList, pointerList.back());
-    for (std::size_t i = 0; i < pointerList.size(); ++i) pointerList[i]->updatePointer(_playerPos, targetPosList[i]);
+    for (std::size_t i = 0; i < pointerList.size(); ++i)
+        pointerList[i]->updatePointer(_playerPos, targetPosList[i]);
 }
 
 void DungeonObjectPointerGroup::addPointerToList(Pointers& list, std::string_view iconName) {
@@ -65,7 +68,8 @@ void DungeonObjectPointerGroup::recyclePointer(Pointers& list, Ref<DungeonObject
 }
 
 Ref<DungeonObjectPointer> DungeonObjectPointerGroup::getIdlePointer() {
-    if (_idlePointers.empty()) return UIResourceManager::instance().getInstance(subUITemplate)->get<DungeonObjectPointer>();
+    if (_idlePointers.empty())
+        return UIResourceManager::instance().getInstance(subUITemplate)->get<DungeonObjectPointer>();
     Ref<DungeonObjectPointer> pointer = _idlePointers.back();
     _idlePointers.pop_back();
     return pointer;

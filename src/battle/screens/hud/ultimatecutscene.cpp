@@ -16,17 +16,19 @@ void UltimateCutscenePanel::show() {
         return LogUtil::logError("UltimateCutscenePanel.show: ultimateId is null");
 
     setEnabled(true);
-    setProperty(ultimateNameTextLabel, DynamicSkillInfo::manager().get(ultimate->ultimateSkillState->id)->displayName.localized());
+    setProperty(ultimateNameTextLabel,
+                DynamicSkillInfo::manager().get(ultimate->ultimateSkillState->id)->displayName.localized());
     animationReg.dispatch();
     animationReg = UnscaledFrameTimeScheduler::Shared().addTask(SECONDS_SHOWN, [this] { setEnabled(false); });
 }
 
 void UltimateCutscenePanel::setCharacterPortrait() {
     UIE_Image_Character_Portrait.setEnabled(false);
-    _portrait.setFuture(RunningBattle::leadCard().getCharacterFullBodyPortrait(), [this](const Ptr<Sprite>& portrait) {
-        UIE_Image_Character_Portrait.setEnabled(true);
-        UIE_Image_Character_Portrait.setSprite(portrait);
-    });
+    _portrait.setFuture(RunningBattle::leadCard().getCharacterFullBodyPortrait(),
+                        [this](const Ptr<Sprite>& portrait) {
+                            UIE_Image_Character_Portrait.setEnabled(true);
+                            UIE_Image_Character_Portrait.setSprite(portrait);
+                        });
 }
 
 }

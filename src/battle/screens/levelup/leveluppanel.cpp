@@ -22,7 +22,8 @@ void makeIcons(StaticUISequence<SpriteElement>& icons, int count) {
 void showIcons(StaticUISequence<SpriteElement>& icons, const List<const IEquipmentLevelInfo*>& held) {
     for (int i = 1; i < icons.size(); ++i) {
         icons[i].setEnabled(i <= std::ssize(held));
-        if (icons[i].enabled() && held[i - 1]) icons[i].setSpriteName(DungeonItemCardImpl::asHeld(*held[i - 1]).iconPath);
+        if (icons[i].enabled() && held[i - 1])
+            icons[i].setSpriteName(DungeonItemCardImpl::asHeld(*held[i - 1]).iconPath);
     }
 }
 
@@ -50,10 +51,12 @@ void LevelUpRewardSelectionPanelUI::setSkillSelection(const List<LevelUpSelectio
 }
 
 void LevelUpRewardSelectionPanelUI::setLevel(int curLevel) {
-    mainBarDisplay.setProperty(LEVEL_TEXT_LABEL, DungeonUIBarElement::levelLabel(curLevel, DungeonUIBarElement::LARGE_LETTERS));
+    mainBarDisplay.setProperty(LEVEL_TEXT_LABEL,
+                               DungeonUIBarElement::levelLabel(curLevel, DungeonUIBarElement::LARGE_LETTERS));
 }
 
-void LevelUpRewardSelectionPanelUI::setInventoryIcon_Weapon(const List<UnitTeam::CharacterInstance>& teamActiveCharacters) {
+void LevelUpRewardSelectionPanelUI::setInventoryIcon_Weapon(
+    const List<UnitTeam::CharacterInstance>& teamActiveCharacters) {
     List<const IEquipmentLevelInfo*> weapons;
     for (auto& hero : teamActiveCharacters) weapons.push_back(mainWeaponOf(hero));
     showIcons(weaponInventoryList, weapons);

@@ -18,7 +18,8 @@ public:
     StaticUISequence<SpriteElement> weaponInventoryList{*this, "weaponInventoryList"};
     StaticUISequence<SpriteElement> supplyInventoryList{*this, "supplyInventoryList"};
     ButtonElement rerollButton{*this, "rerollButton"};
-    StaticUISequence<SkillSelectionCardUI> UIE_ListView_LevelUpRewardCard{*this, "UIE_ListView_LevelUpRewardCard"};
+    StaticUISequence<SkillSelectionCardUI> UIE_ListView_LevelUpRewardCard{*this,
+                                                                          "UIE_ListView_LevelUpRewardCard"};
 
     VoEvent<LevelUpSelectionSlotDesc> rewardSelected;
     VoEvent<> rerollClicked;

@@ -67,7 +67,8 @@ void DungeonPauseUI::showOverPause(PauseUIState state) {
 void DungeonPauseUI::registerPauseViewEvent(RegistrationGroup* group) {
     RegistrationGroup& keeper = group ? *group : regsUntilHide;
     for (auto* selected : {&pauseView.weaponSelected(), &pauseView.passiveSelected()})
-        keeper += selected->register_([this](const IEquipmentLevelInfo* skillData) { showDetail(*skillData); });
+        keeper +=
+            selected->register_([this](const IEquipmentLevelInfo* skillData) { showDetail(*skillData); });
 }
 
 void DungeonPauseUI::showDetail(const IEquipmentLevelInfo& skillData) {

@@ -21,8 +21,10 @@ public:
         ButtonElement soundButton{*this, "soundButton"};
         StateControlElement<std::string> soundButtonIcon{soundButton, "soundButtonIcon"};
         ButtonElement UIE_Button_Vibration{*this, "UIE_Button_Vibration"};
-        StateControlElement<std::string> UIE_State_Vibration_Icon{UIE_Button_Vibration, "UIE_State_Vibration_Icon"};
-        EquipmentInventoryUI weaponInventory{*this, "weaponInventory"}, passiveInventory{*this, "passiveInventory"};
+        StateControlElement<std::string> UIE_State_Vibration_Icon{UIE_Button_Vibration,
+                                                                  "UIE_State_Vibration_Icon"};
+        EquipmentInventoryUI weaponInventory{*this, "weaponInventory"},
+            passiveInventory{*this, "passiveInventory"};
 
         VoEvent<> resumeGameClicked, showPlayerStatClicked, soundClicked, vibrationClicked;
         VoEvent<> exitDungeonClicked;  // and confirmed
@@ -43,7 +45,8 @@ public:
     ButtonElement closePlayerStatButton{*this, "closePlayerStatButton"};
     UIElement skillDetailsView{*this, "skillDetailsView"};
     ButtonElement closeSkillDetailsButton{skillDetailsView, "closeButton"};
-    TextElement skillDetailsNameText{skillDetailsView, "nameText"}, skillDetailsDescText{skillDetailsView, "descText"};
+    TextElement skillDetailsNameText{skillDetailsView, "nameText"},
+        skillDetailsDescText{skillDetailsView, "descText"};
     SpriteElement skillDetailsIcon{skillDetailsView, "icon"};
 
     VoEvent<> closeDetailsClicked, closePlayerStatClicked;
@@ -55,7 +58,9 @@ public:
     void resetView();
     void setTutorial(bool isTutorial) { pauseView.exitDungeonButton.setEnabled(!isTutorial); }
     void changePauseUIState(PauseUIState state);
-    void setPlayerDungeonAttackDamageStat(const DungeonPlayerStatParam& param) { playerStatView.setupStat(param); }
+    void setPlayerDungeonAttackDamageStat(const DungeonPlayerStatParam& param) {
+        playerStatView.setupStat(param);
+    }
 
     // A tap on a card shows its details, for as long as the group lasts; without one, until the panel hides.
     void registerPauseViewEvent(RegistrationGroup* group);

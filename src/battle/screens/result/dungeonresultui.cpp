@@ -12,7 +12,8 @@ void DungeonResultUI::initialize() {
 
 void DungeonResultUI::onPanelShown(const Ptr<StateParam>& param, int prevState) {
     UIPanelElement::onPanelShown(param, prevState);
-    if (auto* ended = dynamic_cast<const ResultStateParam*>(param.get())) resultView.setResult(*ended->result);
+    if (auto* ended = dynamic_cast<const ResultStateParam*>(param.get()))
+        resultView.setResult(*ended->result);
 }
 
 void DungeonResultUI::changeView(GameOverUIState state) {

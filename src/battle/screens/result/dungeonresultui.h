@@ -32,7 +32,9 @@ public:
     void OnShowRespawnView();  // sets the prices, and starts the countdown
     void OnShowResultView() {}
     void resetUI() {}
-    void setPlayerDungeonAttackDamageStat(const DungeonPlayerStatParam& param) { playerStatView.setupStat(param); }
+    void setPlayerDungeonAttackDamageStat(const DungeonPlayerStatParam& param) {
+        playerStatView.setupStat(param);
+    }
 
 protected:
     // Shows the result of a ResultStateParam.

@@ -42,7 +42,8 @@ void DungeonRespawnView::setGemButton() {
     if (!gemButton.enabled()) return;
     std::int64_t owned = MainBaseServices::wallet().getTotalDiamondCurrency();
     int cost = GameConfig::Dungeon::getRespawnGemCost(RunningBattle::stage().gemRespawnCount);
-    gemButton.setProperty("text", formatText(owned < cost ? "<color=red>{0}</color>/{1}" : "{0}/{1}", owned, cost));
+    gemButton.setProperty("text",
+                          formatText(owned < cost ? "<color=red>{0}</color>/{1}" : "{0}/{1}", owned, cost));
     gemButton.setInteractable(owned >= cost);
 }
 
@@ -55,7 +56,8 @@ void DungeonRespawnView::startCountDown() {
 void DungeonRespawnView::continueDungeonCountDown() {
     dispatchSchedulerTask();
     _lastCountTime = Time::unscaledTime();
-    _schedulerTask = UnscaledFrameTimeScheduler::Shared().addRepeatingTask(0, COUNT_INTERVAL, [this] { countDown(); });
+    _schedulerTask =
+        UnscaledFrameTimeScheduler::Shared().addRepeatingTask(0, COUNT_INTERVAL, [this] { countDown(); });
     countDown();
 }
 

@@ -9,10 +9,13 @@ namespace Tavik {
 
 static std::string nameOfStage(const DungeonResult& result) {
     Info<ChapterInfo> chapter;
-    const ChapterStage* stage = ChapterInfo::manager().tryGetValue(result.chapterId, chapter) ? chapter->getStage(result.stageId) : nullptr;
+    const ChapterStage* stage = ChapterInfo::manager().tryGetValue(result.chapterId, chapter)
+                                    ? chapter->getStage(result.stageId)
+                                    : nullptr;
     if (!stage) return LocalizationKey{"ui_dungeon_result_first_run"}.localized();
     int number = int(stage - chapter->stages.data()) + 1;
-    return formatText(LocalizationKey{"ui_dungeon_result_stage"}.localized(), number, chapter->nameLocalizationKey.localized());
+    return formatText(LocalizationKey{"ui_dungeon_result_stage"}.localized(), number,
+                      chapter->nameLocalizationKey.localized());
 }
 
 void DungeonResultView::initialize() {
@@ -53,8 +56,10 @@ void DungeonResultView::showNumbers(const DungeonResult& result) {
 
 void DungeonResultView::showRewards(const DungeonResult& result) {
     List<RewardRecord> rewards;
-    for (auto [currency, amount] : {std::pair(Currency::GOLD, result.goldAmount), {Currency::ESSENCE, result.essenceAmount}})
-        if (amount > 0) rewards.emplace_back(toText(currency), ProductRewardCommandType::GiveCurrency, amount, 10, 1);
+    for (auto [currency, amount] :
+         {std::pair(Currency::GOLD, result.goldAmount), {Currency::ESSENCE, result.essenceAmount}})
+        if (amount > 0)
+            rewards.emplace_back(toText(currency), ProductRewardCommandType::GiveCurrency, amount, 10, 1);
     if (result.rewards)
         for (auto [key, found] : *result.rewards) rewards.push_back(found);
     rewardList.setRewards(rewards);

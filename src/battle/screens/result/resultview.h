@@ -18,7 +18,8 @@ public:
     static constexpr auto KillCounterTextLabel = "killCounter", SurvivedTimeTextLabel = "survivedTime",
                           StageNumTextLabel = "stageNum", BestRecordTextLabel = "bestRecord";
 
-    StateControlElement<GameResultState> topBarImage{*this, "topBarImage"}, topBg{*this, "topBg"}, stageRec{*this, "stageRec"};
+    StateControlElement<GameResultState> topBarImage{*this, "topBarImage"}, topBg{*this, "topBg"},
+        stageRec{*this, "stageRec"};
     SkeletonGraphicElement characterModel{*this, "characterModel"};
     SkeletonGraphicElement leftCompanion{*this, "leftCompanion"}, rightCompanion{*this, "rightCompanion"};
     RewardSquareIconElementListNew rewardList{*this, "rewardList"};

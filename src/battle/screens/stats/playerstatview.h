@@ -46,7 +46,8 @@ public:
     void setupStat(const DungeonPlayerStatParam& param);
     static void setCardInfo(WeaponStatCard& card, const IEquipmentLevelInfo& equipmentLevelInfo, float damage,
                             float totalDamageStat, DungeonItemUIType iconType);
-    static void setCardInfo(WeaponStatCard& card, const PLayerDamageStat& stat, float totalDamageStat, DungeonItemUIType iconType) {
+    static void setCardInfo(WeaponStatCard& card, const PLayerDamageStat& stat, float totalDamageStat,
+                            DungeonItemUIType iconType) {
         setCardInfo(card, *stat.equipmentLevelInfo, stat.damage, totalDamageStat, iconType);
     }
 };

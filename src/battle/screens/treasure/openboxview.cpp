@@ -20,7 +20,8 @@ OpenTreasureListItem::OpenTreasureListItem() {
 void OpenTreasureListItem::randomAssignIcon(const List<std::string>& spriteNames) {
     listAnimator.setAnimatorState("Spin");
     if (spriteNames.empty()) return;
-    for (SpriteElement& icon : icons) icon.setSpriteName(spriteNames[Random::range(0, int(spriteNames.size()))]);
+    for (SpriteElement& icon : icons)
+        icon.setSpriteName(spriteNames[Random::range(0, int(spriteNames.size()))]);
 }
 
 OpenBoxView::OpenBoxView(Parent parent, std::string_view path) : StateControlElement(parent, path) {
@@ -41,7 +42,8 @@ void OpenBoxView::setGoldReward(int goldAmount) {
     goldAmountText.setEnabled(goldAmount != 0);
 }
 
-void OpenBoxView::setRewardListIcon(const List<LevelUpSelectionSlotDesc>& rewards, const List<std::string>& coverUpIconNames) {
+void OpenBoxView::setRewardListIcon(const List<LevelUpSelectionSlotDesc>& rewards,
+                                    const List<std::string>& coverUpIconNames) {
     for (int i = 0; i < std::min(REELS, int(rewards.size())); ++i) {
         rewardList[i].randomAssignIcon(coverUpIconNames);
         rewardList[i].setTargetIcon(DungeonItemCardImpl::getDisplayFromRewardSlot(rewards[i]).iconPath);

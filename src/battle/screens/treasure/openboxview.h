@@ -50,7 +50,8 @@ public:
 
     void setTreasureReward(const TreasureResultUIParam& rewards);
     void setGoldReward(int goldAmount);
-    void setRewardListIcon(const List<LevelUpSelectionSlotDesc>& rewards, const List<std::string>& coverUpIconNames);
+    void setRewardListIcon(const List<LevelUpSelectionSlotDesc>& rewards,
+                           const List<std::string>& coverUpIconNames);
     void setBoxConfirmButtonInteractable(bool enable) { boxConfirmButton.setInteractable(enable); }
 
     // The show, in its order.

@@ -15,7 +15,8 @@ void TreasureRewardCard::setDisplay(const DisplayDesc& desc) {
     UIE_State_TypeIcon.setCurrentState(desc.type);
 }
 
-OpenBoxResultView::OpenBoxResultView(Parent parent, std::string_view path) : UIElement(parent, path, Enable::Off) {
+OpenBoxResultView::OpenBoxResultView(Parent parent, std::string_view path)
+    : UIElement(parent, path, Enable::Off) {
     closeButton.setLeftClick(closeClicked);
 }
 
