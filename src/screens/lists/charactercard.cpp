@@ -57,8 +57,8 @@ void CharacterListCardUI::reportSeen(const Sender& sender) {
     if (shown.isValid()) onSeen(shown.key);
 }
 
-void CharacterListCardUIExtension::setCharacterRecord(CharacterListCardUI& card, const CharacterRecord& record,
-                                                      bool skipTag) {
+void CharacterListCardUIExtension::setCharacterRecord(CharacterListCardUI& card,
+                                                      const CharacterRecord& record, bool skipTag) {
     card.characterDisplay.setRecord(record);
     if (skipTag) return;
     card.setUpgradable(record.isUpgradable || record.isAbleToLevelUp);

@@ -11,8 +11,10 @@ public:
     using OnClick = Callback<CharacterListCardUI&>;
     using OnSeen = Callback<std::string>;
 
-    CharacterListCardUI(Parent parent = {}, std::string_view path = {}, int index = -1, bool isTutorialCard = false);
-    CharacterListCardUI(int index, bool isTutorialCard) : CharacterListCardUI({}, {}, index, isTutorialCard) {}
+    CharacterListCardUI(Parent parent = {}, std::string_view path = {}, int index = -1,
+                        bool isTutorialCard = false);
+    CharacterListCardUI(int index, bool isTutorialCard)
+        : CharacterListCardUI({}, {}, index, isTutorialCard) {}
     void setDefaultProperties() override { setEnabled(false); }
     void resetView();
 

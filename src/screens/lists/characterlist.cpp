@@ -60,14 +60,17 @@ Future<bool> CharacterListElement::pushOverFrames(List<CharacterRecord> list, bo
 
     Promise<bool> filled;
     if (showLoading) MiniLoadingUI::instance().showWhileWaiting(filled.future());
-    _push = RoutineExecutor::instance()->execute([this, filled, list = std::move(list), count, next = 0]() mutable {
-        if (!std::exchange(_isPushing, true)) return Wait::nextFrame();  // the sign of waiting gets a frame
-        for (int end = std::min(next + CARDS_PER_FRAME, count); next < end; ++next) setCardView(next, list[next]);
-        if (next < count) return Wait::nextFrame();
-        _isPushing = false;
-        filled.resolve(true);
-        return Wait::done();
-    });
+    _push = RoutineExecutor::instance()->execute(
+        [this, filled, list = std::move(list), count, next = 0]() mutable {
+            if (!std::exchange(_isPushing, true))
+                return Wait::nextFrame();  // the sign of waiting gets a frame
+            for (int end = std::min(next + CARDS_PER_FRAME, count); next < end; ++next)
+                setCardView(next, list[next]);
+            if (next < count) return Wait::nextFrame();
+            _isPushing = false;
+            filled.resolve(true);
+            return Wait::done();
+        });
     return filled.future();
 }
 
@@ -108,7 +111,8 @@ void CharacterListElement::reorderCharacterList() {
         entries.push_back({{card->sortedOrder, std::move(name)}, card});
     }
     std::ranges::stable_sort(entries, {}, &Entry::key);
-    for (int position = 0; position < Count(); ++position) _characterSeq->set(position, entries[position].card);
+    for (int position = 0; position < Count(); ++position)
+        _characterSeq->set(position, entries[position].card);
 }
 
 // ---- marks

@@ -24,11 +24,13 @@ public:
     ~CharacterListElement() override { _push.stop(); }
     void initialize() { setSequence(_characterSeq); }
 
-    IVoEvent<Card&, bool>& characterSelectedEvent() { return _onCharacterSelectClicked; }  // true: a long press
-    IVoEvent<std::string>& characterSeenEvent() { return _onCharacterSeen; }               // the record's key
+    IVoEvent<Card&, bool>& characterSelectedEvent() {
+        return _onCharacterSelectClicked;
+    }                                                                         // true: a long press
+    IVoEvent<std::string>& characterSeenEvent() { return _onCharacterSeen; }  // the record's key
 
-    // More than a frame's worth are filled in over the next frames, behind the sign of waiting if that is asked
-    // for; until then it answers false to every call, and changes nothing. No list removes all cards.
+    // More than a frame's worth are filled in over the next frames, behind the sign of waiting if that is
+    // asked for; until then it answers false to every call, and changes nothing. No list removes all cards.
     Future<bool> setCharacterListAsync(std::optional<List<CharacterRecord>> list, bool showLoading = false,
                                        bool isTutorialList = false);
     static void setDisplay(Card& card, const CharacterRecord& record);

@@ -22,7 +22,8 @@ void Self::activate(ICharacterCardListUI& view, bool editMode) {
 
     auto& dormitory = getDormitoryService();
     auto& team = getPlayerTeamService();
-    _registrations += dormitory.dormitoryChangedObservable().register_([this](auto&) { handleDormitoryUpdated(); });
+    _registrations +=
+        dormitory.dormitoryChangedObservable().register_([this](auto&) { handleDormitoryUpdated(); });
     _registrations += dormitory.dormmateChangedEvent()->register_({this, &Self::handleDormmateUpdated});
     _registrations += team.mainCharacterChangedObservable().register_([this](auto&) { handleTeamChanged(); });
     _registrations += team.supportCharacterChangedEvent().register_([this](auto&) { handleTeamChanged(); });
@@ -32,7 +33,8 @@ void Self::activate(ICharacterCardListUI& view, bool editMode) {
 
 void Self::updateWhenViewShown(int selectedTeamPos) {
     if (!_view) return;
-    _sortLabel = _sorter.sortTypeChangedEvent.register_({_view, &ICharacterCardListUI::handleSortTypeChanged});
+    _sortLabel =
+        _sorter.sortTypeChangedEvent.register_({_view, &ICharacterCardListUI::handleSortTypeChanged});
     _sorter.reset();
     updateInTeamIndices(selectedTeamPos);
 }
@@ -55,10 +57,12 @@ void Self::handleDormitoryUpdated() {
     _characters.assign(roster.begin(), roster.end());
     _nextStep.dispatch();
     if (roster.size() > CharacterListElement::CARDS_PER_FRAME) list().setEnabled(false);
-    _filling.setFuture(list().setCharacterListAsync(_characters, /*showLoading=*/true), {this, &Self::handleListFilled});
+    _filling.setFuture(list().setCharacterListAsync(_characters, /*showLoading=*/true),
+                       {this, &Self::handleListFilled});
 }
 
-// A list that has refused is still being filled with an older roster, whose indices would name the wrong people.
+// A list that has refused is still being filled with an older roster, whose indices would name the wrong
+// people.
 void Self::handleListFilled(bool wasAccepted) {
     readTeam();
     handleInTeamCharacterUpdated();
@@ -92,7 +96,8 @@ int Self::indexOf(const CharacterRecord& character) const {
 void Self::readTeam() {
     _teamMemberSlot.isReadyToSet = false;
     for (int position = 0; position < TeamMemberSlot::TEAM_SIZE; ++position)
-        _teamMemberSlot.setElementIndexToSlot(position, indexOf(getPlayerTeamService().getCharacter(position)));
+        _teamMemberSlot.setElementIndexToSlot(position,
+                                              indexOf(getPlayerTeamService().getCharacter(position)));
     resetSelected();
 }
 
@@ -104,7 +109,8 @@ void Self::handleTeamChanged() {
 }
 
 void Self::handleTeamMemberSelected(int selectedTeamPos) {
-    if (getPlayerTeamService().isTeamSlotUnlocked(selectedTeamPos)) return updateInTeamIndices(selectedTeamPos);
+    if (getPlayerTeamService().isTeamSlotUnlocked(selectedTeamPos))
+        return updateInTeamIndices(selectedTeamPos);
     CompactMessagePopup::showSystemMessage(VoPurchase::MessageType::TeamSlot_NotUnlocked, "MainBase");
 }
 
@@ -131,8 +137,8 @@ void Self::updateCardState() {
         return cardStateSelect(card.index, _selectedTeamPos, _selectingTeamIndex, leader, _isEditMode);
     });
     list().setSortedOrder([&](CharacterListCardUI& card) {
-        return orderSelector(card, _characters, persons, _isEditMode, _selectedTeamPos, _selectingTeamIndex, leader,
-                             _sorter.sortType);
+        return orderSelector(card, _characters, persons, _isEditMode, _selectedTeamPos, _selectingTeamIndex,
+                             leader, _sorter.sortType);
     });
 }
 
@@ -175,7 +181,8 @@ void Self::resetSortType() {
 
 // ---- the rules
 
-std::string Self::cardStateSelect(int index, int selectedTeamPos, int teamIndex, int leaderIndex, bool isEditMode) {
+std::string Self::cardStateSelect(int index, int selectedTeamPos, int teamIndex, int leaderIndex,
+                                  bool isEditMode) {
     bool isLeader = index == leaderIndex, isAtPosition = index == teamIndex;
     if (!isEditMode || (selectedTeamPos < 0 && !isLeader)) return "in";
     if ((teamIndex == -1 && isLeader) || (selectedTeamPos == 0 && isAtPosition)) return "main";
@@ -195,7 +202,8 @@ int Self::orderSelector(CharacterListCardUI& card, const Characters& characters,
     return card.isEquipping() ? MEMBERS : OTHERS + CharacterCardSorter::getSortOrder(character, sortType);
 }
 
-bool Self::checkIfCanBeSelected(const Characters& characters, const PersonIds& teamPersons, int pos, int cardIndex) {
+bool Self::checkIfCanBeSelected(const Characters& characters, const PersonIds& teamPersons, int pos,
+                                int cardIndex) {
     auto info = getCardInfoByIndex(characters, cardIndex);
     if (!info || info->personalId.empty()) return false;
     if (std::ranges::count(teamPersons, info->personalId) == 0) return true;
@@ -211,8 +219,9 @@ Info<CharacterCardInfo> Self::getCardInfoByIndex(const Characters& characters, i
     if (ArrayExtension::isValidIndex(characters, index))
         CharacterCardInfo::manager().tryGetValue(characters[index].cardId, info);
     else
-        LogUtil::logError(formatText("CharacterListViewInteractor.getCardInfoByIndex: index out of range | {0} / {1}",
-                                     index, characters.size()));
+        LogUtil::logError(
+            formatText("CharacterListViewInteractor.getCardInfoByIndex: index out of range | {0} / {1}",
+                       index, characters.size()));
     return info;
 }
 

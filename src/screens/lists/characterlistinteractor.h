@@ -1,6 +1,6 @@
 #pragma once
-// Keeps a list of cards in step with the player's roster and team: who is marked, who may not be picked, and in
-// which order they lie. In edit mode a tap picks a card for the team; otherwise it asks for details.
+// Keeps a list of cards in step with the player's roster and team: who is marked, who may not be picked, and
+// in which order they lie. In edit mode a tap picks a card for the team; otherwise it asks for details.
 //
 //   interactor.activate(page, /*editMode=*/false);
 //   interactor.updateWhenViewShown();
@@ -44,15 +44,17 @@ public:
     void nextSortType();
     void resetSortType();
 
-    // ---- The rules. `teamIndex` is the card at the selected position, `leaderIndex` that of the main character.
+    // ---- The rules. `teamIndex` is the card at the selected position, `leaderIndex` that of the main
+    // character.
 
     static std::string cardStateSelect(int index, int selectedTeamPos, int teamIndex, int leaderIndex,
                                        bool isEditMode);
     // It also blocks the card, or frees it.
-    static int orderSelector(CharacterListCardUI& card, const Characters& characters, const PersonIds& teamPersons,
-                             bool isEditMode, int selectedTeamPos, int teamIndex, int leaderIndex,
-                             RosterSorter::SortType sortType);
-    // Another card of a person who is in the team can only take that person's own place, among the first three.
+    static int orderSelector(CharacterListCardUI& card, const Characters& characters,
+                             const PersonIds& teamPersons, bool isEditMode, int selectedTeamPos,
+                             int teamIndex, int leaderIndex, RosterSorter::SortType sortType);
+    // Another card of a person who is in the team can only take that person's own place, among the first
+    // three.
     static bool checkIfCanBeSelected(const Characters& characters, const PersonIds& teamPersons, int pos,
                                      int cardIndex);
     // Logs an index that is outside.

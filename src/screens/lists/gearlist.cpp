@@ -20,14 +20,22 @@ NewGearListElement::NewGearListElement(Parent parent, std::string_view path)
 // Less: `a` comes first.
 static std::strong_ordering compareBy(SortingType type, const GearRecord& a, const GearRecord& b) {
     switch (type) {
-        case SortingType::grade_asc: return a.grade <=> b.grade;
-        case SortingType::gearId: return b.gearId <=> a.gearId;
-        case SortingType::gearId_asc: return a.gearId <=> b.gearId;
-        case SortingType::level: return b.level <=> a.level;
-        case SortingType::level_asc: return a.level <=> b.level;
-        case SortingType::getTime: return b.getTime <=> a.getTime;
-        case SortingType::getTime_asc: return a.getTime <=> b.getTime;
-        default: return b.grade <=> a.grade;
+        case SortingType::grade_asc:
+            return a.grade <=> b.grade;
+        case SortingType::gearId:
+            return b.gearId <=> a.gearId;
+        case SortingType::gearId_asc:
+            return a.gearId <=> b.gearId;
+        case SortingType::level:
+            return b.level <=> a.level;
+        case SortingType::level_asc:
+            return a.level <=> b.level;
+        case SortingType::getTime:
+            return b.getTime <=> a.getTime;
+        case SortingType::getTime_asc:
+            return a.getTime <=> b.getTime;
+        default:
+            return b.grade <=> a.grade;
     }
 }
 
@@ -66,7 +74,8 @@ auto NewGearListElement::sortGearTypeSortingType(Ordering ordered, SortingType t
 
 // ---- icons
 
-Routine NewGearListElement::setGearRecordList(List<GearRecord> records, int startIndex, SetIconCallback onIconSet) {
+Routine NewGearListElement::setGearRecordList(List<GearRecord> records, int startIndex,
+                                              SetIconCallback onIconSet) {
     return [this, records = std::move(records), startIndex, onIconSet, done = 0]() mutable {
         if (done == 0) {
             _registrations.unregister();

@@ -1,6 +1,6 @@
 #pragma once
-// The scrolling grid of the player's gear; its view is UI/MainBase/Lists/GearList. Each icon carries its record
-// as the property "gearRecord". Icons are made by a routine, a few in each frame:
+// The scrolling grid of the player's gear; its view is UI/MainBase/Lists/GearList. Each icon carries its
+// record as the property "gearRecord". Icons are made by a routine, a few in each frame:
 //
 //   _building.stop();
 //   _building = RoutineExecutor::instance()->execute(list.setGearRecordList(gears));
@@ -32,9 +32,10 @@ public:
     // ---- Order. Records that are equal in every key stay as they were.
 
     // The plain names put the highest first.
-    MEMBER_ENUM(GearRecordSortingType, std::int32_t, grade, grade_asc, gearId, gearId_asc, level, level_asc, getTime,
-                getTime_asc);
-    // By `firstKey` if there is one, the lowest first; then by the type's key; then by grade, id, level and time.
+    MEMBER_ENUM(GearRecordSortingType, std::int32_t, grade, grade_asc, gearId, gearId_asc, level, level_asc,
+                getTime, getTime_asc);
+    // By `firstKey` if there is one, the lowest first; then by the type's key; then by grade, id, level and
+    // time.
     static List<GearRecord> sortGearRecord(const List<GearRecord>& records, GearRecordSortingType type,
                                            const std::function<int(const GearRecord&)>& firstKey = {});
     // Records, and the keys by which they are to be ordered.
@@ -52,7 +53,8 @@ public:
     Routine setGearRecordList(List<GearRecord> records, int startIndex = 0, SetIconCallback onIconSet = {});
     void refreshAllGear(const Callback<Icon&>& action);
     // These two do nothing for gear that is not in the list. The first shows the new record in the old place.
-    void updateGearRecord(const CollectionReplaceEvent<GearRecord>& change, const Callback<Icon&>& action = {});
+    void updateGearRecord(const CollectionReplaceEvent<GearRecord>& change,
+                          const Callback<Icon&>& action = {});
     void updateGearIcon(const GearRecord& record, const Callback<Icon&>& action);
 
     Icon& setGearRecordIcon(int index, const GearRecord& record);

@@ -35,7 +35,8 @@ SquareUIIconElement& ItemListElement::getItemDisplay(int index) {
         return *(*this)[index];
     }
     auto icon = makePtr<Icon>(index);
-    _registrations += icon->onSelectClicked().register_([this, index](Icon& tapped) { onItemClick(index, tapped); });
+    _registrations +=
+        icon->onSelectClicked().register_([this, index](Icon& tapped) { onItemClick(index, tapped); });
     _itemSeq->add(icon);
     return *icon;
 }

@@ -1,5 +1,6 @@
 #pragma once
-// What a screen offers to the interactor that drives its list, and the button that tells how the list is sorted.
+// What a screen offers to the interactor that drives its list, and the button that tells how the list is
+// sorted.
 #include "core/localizationkey.h"
 #include "data/roster/rostersorter.h"
 #include "ui/element/displays.h"
@@ -27,7 +28,9 @@ public:
 // The label of a UI/MainBase/Lists/SortButton: a way of sorting, in the player's language.
 struct SortLabel : TextElement {
     using TextElement::TextElement;
-    void setSortType(auto sortType) { setText(LocalizationKey{"ui_sorting_tag_" + stateText(sortType)}.toText()); }
+    void setSortType(auto sortType) {
+        setText(LocalizationKey{"ui_sorting_tag_" + stateText(sortType)}.toText());
+    }
 };
 
 }

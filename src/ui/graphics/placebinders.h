@@ -6,7 +6,8 @@
 namespace Tavik {
 
 // Follows "posXY", "worldPosition", "rotZ", "anchorMin" and "anchorMax". Whenever it is switched on or finds
-// a new callback, as in a list that is sorted, it tells "rectCallback" where the box lies on the canvas; the box is the sender.
+// a new callback, as in a list that is sorted, it tells "rectCallback" where the box lies on the canvas; the
+// box is the sender.
 class ViewRectBinder : public ViewBinder {
 public:
     Ref<RectTransform> myRect;
