@@ -6,6 +6,8 @@
 #include "client/start/mainmenu.h"
 #include "client/start/restart.h"
 #include "client/updates/downloadcheck.h"
+#include "screens/debug/debugstate.h"
+#include "screens/home/homestate.h"
 
 namespace Tavik {
 
@@ -21,6 +23,20 @@ List<GameStateMachine::Member> makeGameStates() {
     add<DungeonStartState, TutorialDungeonPreloadState, DungeonCombatState, DungeonPauseState,
         DungeonResultState>(states, "Dungeon");
 
+    // ---- The pages of the main menu
+    add<MainMenuDebugUIState>(states, "MainBase");
+
+    // Inventory
+
+    // Gacha
+
+    add<MainMenuHomeUIState>(states, "MainBase");
+
+    // Shop
+
+    // Team
+
+    // ---- The start
     add<StartState, SplashScreenState, LanguageSetupState, BootstrappingState, InfoLoadState, UILoadState,
         SoundLoadState, InitializationState, Click2StartState, SoundDelayLoadState, UIInitializationState>(
         states, "Bootstrapping");
