@@ -32,6 +32,8 @@ static void home(Tour& tour) {
 
     Riches::everything();
     MainBaseUIRouter::route(GameStateID::UI_Main_Debug);
+    tour.excuse("/caption: \"character_22\"");  // who develops chooses by id
+    tour.excuse("/caption: \"blueprint_chip\"");
     tour.look("debug");
     tour.openPage("Home");
     tour.look("rich");
