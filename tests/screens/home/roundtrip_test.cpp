@@ -44,10 +44,14 @@ struct RoundTrip : testing::Test {
         return {listenersOf(MainBaseUIRouter::onPanelShownEvent()), listenersOf(MainBaseServices::wallet().currencyChangedEvent()),
                 listenersOf(MainBaseServices::energy().energyChangedEvent())};
     }
-    static std::size_t objectsInTheScene() {
-        std::size_t count = 0;
-        for (auto* root : runtime::Scene::get().roots()) count += root->getAllInChildren<Transform>(true).size();
-        return count;
+    using Census = std::map<std::string, int>;  // by name
+    static Census objectsInTheScene() {
+        Census census;
+        for (auto* root : runtime::Scene::get().roots()) {
+            if (root->name == "VFXmanager") continue;  // keeps one of each effect that chance has brought
+            for (auto& place : root->getAllInChildren<Transform>(true)) ++census[root->name + ": " + place->object().name];
+        }
+        return census;
     }
 };
 
@@ -58,7 +62,7 @@ TEST_F(RoundTrip, ThreeRunsInARowAreEachPaidOnceAndLeaveNothingBehind) {
     game.tap("ChapterSelectionFSPopUp", "UIE_Button_NextChapter");
     game.tap("ChapterSelectionFSPopUp", "UIE_Button_SelectStage");
     const auto listeners = listenerCounts();
-    std::vector<std::size_t> objects;
+    std::vector<Census> objects;
 
     for (int run = 1; run <= 3; ++run) {
         SCOPED_TRACE(run);
@@ -78,7 +82,7 @@ TEST_F(RoundTrip, ThreeRunsInARowAreEachPaidOnceAndLeaveNothingBehind) {
         EXPECT_EQ(listenerCounts(), listeners);
         objects.push_back(objectsInTheScene());
     }
-    EXPECT_LE(objects[2], objects[1]) << objects[0];
+    for (auto& [name, count] : objects[2]) EXPECT_LE(count, objects[0][name]) << name;
 }
 
 TEST_F(RoundTrip, AResultThatWaitsInTheSaveIsPaidAtTheNextEntryOnly) {
