@@ -8,6 +8,7 @@
 #include "gameui/rewards/rewardsconfirmpopup.h"
 #include "gameui/settings/gamesettingpopup.h"
 #include "gameui/settings/languagepopup.h"
+#include "gameui/settings/ratingpopup.h"
 #include "gameui/tooltips/tooltipui.h"
 #include "ui/dialogs/choosequalitypopup.h"
 #include "ui/dialogs/confirmpopup.h"
@@ -46,6 +47,7 @@ void registerGamePanels() {
     add<RewardsConfirmPopup>(RewardsConfirmPopup::PATH);
     add<GameSettingPopup>(GameSettingPopup::PATH);
     add<LanguagePopup>(LanguagePopup::PATH);
+    add<RatingPopupUIPanel>(RatingPopupUIPanel::PATH);
 
     // ---- A run
 

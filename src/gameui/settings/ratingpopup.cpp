@@ -56,7 +56,7 @@ void RatingPopupUIPanel::onSubmit(bool confirm) {
     _isReviewing = true;
     LoadingUI::instance().UIPanelElement::showPanel();
     VoStoreManager::instance().openInAppReview().onComplete(
-        [this](const Validation<bool>& review) { onReviewEnded(review.isSuccess()); });
+        [this](const Validation<bool>& review) { onReviewEnded(!review.hasException()); });
 }
 
 static void giveGift() {

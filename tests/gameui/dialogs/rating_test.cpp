@@ -40,7 +40,6 @@ TEST_F(Rating, ItIsAskedForOnceAfterTheThirdRunWhateverTheAnswer) {
     EXPECT_FALSE(game.canTap(RATING, "GoButton"));
     game.hover(RATING, "Stars/3");
     game.hover(RATING, "CancelButton");
-    game.pass(0.3); game.savePicture("/tmp/shots/rating.png");  // SHOT
     EXPECT_EQ(game.sprite(RATING, "Stars/3"), "lit star");
     EXPECT_EQ(game.sprite(RATING, "Stars/4"), "dark star");
     EXPECT_TRUE(game.canTap(RATING, "GoButton"));

@@ -6,7 +6,7 @@
 
 namespace Tavik::test {
 
-struct Carousels : Looks {
+struct CarouselViews : Looks {
     CarouselElement<UIElement> cards{element, "cards", true};
 
     void showCards(int count) {
@@ -31,7 +31,7 @@ struct Carousels : Looks {
     }
 };
 
-TEST_F(Carousels, AFlickGoesOneCardOnAndAfterASlowDragTheNearestSnaps) {
+TEST_F(CarouselViews, AFlickGoesOneCardOnAndAfterASlowDragTheNearestSnaps) {
     showCards(12);
     expectInTheMiddle(0);
     EXPECT_NEAR(driver.rect("View", "=1").width, 150, 0.5);
@@ -54,7 +54,7 @@ TEST_F(Carousels, AFlickGoesOneCardOnAndAfterASlowDragTheNearestSnaps) {
     EXPECT_EQ(calls, (Calls{"1", "2", "10"}));
 }
 
-TEST_F(Carousels, ANewViewOpensAtTheCardThatThePlayerHadDraggedTo) {
+TEST_F(CarouselViews, ANewViewOpensAtTheCardThatThePlayerHadDraggedTo) {
     for (int i = 0; i < 4; ++i) cards.sequence->add(makePtr<UIElement>());
     cards.onBinderSelectionChanged({}, 2);
     cards.sequence->clear();
@@ -62,7 +62,7 @@ TEST_F(Carousels, ANewViewOpensAtTheCardThatThePlayerHadDraggedTo) {
     expectInTheMiddle(2);
 }
 
-TEST_F(Carousels, OneWithCardsOfItsOwnSnapsThemAndRaisesTheOneInFocus) {
+TEST_F(CarouselViews, OneWithCardsOfItsOwnSnapsThemAndRaisesTheOneInFocus) {
     show(R"("ScrollView": {"content": "@all", "horizontal": true, "vertical": false}, "ViewCarousel": {"orderElements": true},
         "kids": [{"name": "all", "box": ["left high"], "Row": {"gap": 40, "padding": [200, 0, 200, 0]}, "kids": [
           {"name": "a", "box": [0, 0, 200, 200]}, {"name": "b", "box": [0, 0, 200, 200]}, {"name": "c", "box": [0, 0, 200, 200]}]}])");
