@@ -126,6 +126,14 @@ void UIPanelElementManager::register_(const std::string& group, const PanelClass
     UIRoot::instance().attachUI(uiPath, *member.panel, false);
 }
 
+std::vector<std::string> UIPanelElementManager::registeredPaths() {
+    std::vector<std::string> paths;
+    for (auto& [name, group] : registry().groups)
+        for (auto& member : group)
+            if (member.path) paths.push_back(*member.path);
+    return paths;
+}
+
 UIPanelElement& UIPanelElementManager::getOrAddUIPanelElement(const std::string& group,
                                                               const PanelClass& type) {
     return *obtainMember(group, type).panel;

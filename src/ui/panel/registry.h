@@ -51,6 +51,7 @@ public:
         register_(group, PanelClass::of<T>(), uiPath);
     }
     static void register_(const std::string& group, const PanelClass& type, const std::string& uiPath);
+    static std::vector<std::string> registeredPaths();  // of all groups
 
     template <class T> static T& getOrAddUIPanelElement(const std::string& group) {
         return static_cast<T&>(getOrAddUIPanelElement(group, PanelClass::of<T>()));

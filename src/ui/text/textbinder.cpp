@@ -49,6 +49,12 @@ void ViewTextBinder::parseVariables(const std::string& text) {
     });
 }
 
+std::vector<std::string> ViewTextBinder::variableNames() const {
+    std::vector<std::string> names;
+    for (auto& variable : _variables) names.push_back(variable.name);
+    return names;
+}
+
 void ViewTextBinder::reMonitorAllVariable() {
     for (auto& variable : std::vector(_variables)) monitorVariable(variable);
 }

@@ -21,6 +21,7 @@ public:
     void changeText(const std::string& text) { setText(text); }
     void changeTemplate(const std::string& text);
     void changeValue(const std::string& value) { isTemplate ? changeTemplate(value) : setText(value); }
+    std::vector<std::string> variableNames() const;  // of its template
 
     void onCreated() override { takeOwn(myText); }
     void onStarted() override;

@@ -1,7 +1,7 @@
 // The parts of the kit, worked as a player does.
+#include "driver/sampler.h"
 #include "runtime/canvas/canvas.h"
 #include "runtime/canvas/label.h"
-#include "ui/choice/tabs.h"
 #include "ui/graphics/looks.h"
 #include "ui/panel/messagepopup.h"
 #include "ui/panel/queuepopup.h"
@@ -79,41 +79,9 @@ TEST_F(Kit, AWordShrinksRatherThanBeingBroken) {
     EXPECT_FALSE(label.overflows());
 }
 
-// Set KIT_PICTURE to the name of a file to see it.
 TEST_F(Kit, AllPartsOfTheSamplerAreWorkedThroughTheirElements) {
-    ButtonElement gold{element, "gold"}, asleep{element, "asleep"};
-    ToggleElement music{element, "music"}, sounds{element, "sounds"};
-    SliderElement volume{element, "volume"};
-    DropdownElement order{element, "order"};
-    ValueInputElement name{element, "name"};
-    SimpleBar progress{element, "progress"};
-    TextElement coins{element, "coins"}, gems{element, "gems"};
-    TabsGroupElement<int> tabs{element, "tabs"};
-    StaticUISequence<ConfirmButtonElement> answers{element, "answers"};
-    struct Item : StateControlElement<std::string> {
-        SpriteElement icon{*this, "icon"};
-    };
-    StaticUISequence<Item> items{element, "items"};
-
-    gold.setLeftClick([&] { calls.push_back("gold"); });
-    asleep.setInteractable(false);
-    music.setCurrentValue(true);
-    order.setOptions({"By grade", "By level"});
-    progress.setFillPercent(0.6f);
-    coins.setText("12.4K");
-    gems.setText("1,850");
-    set("price", "20");
-    tabs.setSequence({0, 1, 2, 3});
-    tabs.select(0);
-    answers.addElement().setButtonByStyle(
-        {.text = "Noch einmal versuchen", .iconName = "Atlas/ATLAS_CommonIcon[Common-icon-ads]"});
-    for (int i = 0; i < 18; ++i) {
-        Item& item = items.addElement();
-        item.setCurrentState(std::array{"Gray", "Green", "Blue", "Purple", "Orange", "Red"}[i % 6]);
-        item.icon.setSpriteName("Atlas/ATLAS_GameItemBox[blueprint_gloves]");
-    }
-    driver.show(runtime::AssetFile{{}, {}, gameAssets() + "/../tests/ui/kit/Sampler.tree.json"}.text(),
-                element);
+    KitSampler kit(driver);
+    kit.gold.setLeftClick([&] { calls.push_back("gold"); });
 
     driver.tap("View", "gold");
     EXPECT_EQ(calls, Calls{"gold"});
@@ -123,19 +91,18 @@ TEST_F(Kit, AllPartsOfTheSamplerAreWorkedThroughTheirElements) {
     EXPECT_EQ(driver.sprite("View", "tabs/2"), "blue button");
     driver.tap("View", "music");
     driver.tap("View", "sounds");
-    EXPECT_TRUE(sounds.currentValue() && !music.currentValue());
+    EXPECT_TRUE(kit.sounds.currentValue() && !kit.music.currentValue());
     driver.slide("View", "volume", 0.75f);
-    EXPECT_NEAR(volume.currentValue, 0.75f, 0.01f);
+    EXPECT_NEAR(kit.volume.currentValue, 0.75f, 0.01f);
     driver.type("View", "name", "Wren\n");
-    EXPECT_EQ(name.currentValue(), "Wren");
+    EXPECT_EQ(kit.name.currentValue(), "Wren");
     driver.choose("View", "order", "By level");
-    EXPECT_EQ(order.currentValue, 1);
+    EXPECT_EQ(kit.order.currentValue, 1);
     driver.scrollTo("View", "items/17");
 
-    gold.selectElement();
+    kit.gold.selectElement();
     driver.pressKey("right");
     driver.pass(0.5);
-    if (auto* file = std::getenv("KIT_PICTURE")) driver.savePicture(file);
     driver.tap("View", "order");
     EXPECT_TRUE(driver.canTap("View", "=By grade"));
 }

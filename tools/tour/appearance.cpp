@@ -1,0 +1,118 @@
+#include "tour/appearance.h"
+
+#include <set>
+
+#include "data/table/localizationinfo.h"
+#include "runtime/canvas/canvas.h"
+#include "runtime/canvas/label.h"
+#include "ui/controls/buttonbinder.h"
+#include "ui/graphics/spritebinder.h"
+#include "ui/text/languagemanager.h"
+#include "ui/view/onpurpose.h"
+
+namespace Tavik {
+
+namespace {
+
+constexpr float FINGER = 72;
+constexpr std::size_t SHORTEST_WORD = 4;  // "Lv" and "ATK" go in any language
+
+// In lower case, without what stands in tags.
+std::vector<std::string> wordsOf(const std::string& text) {
+    std::vector<std::string> words(1);
+    bool isInTag = false;
+    for (unsigned char letter : lowerText(text)) {
+        if (letter == '<' || letter == '>') isInTag = letter == '<';
+        if (!isInTag && std::isalpha(letter))
+            words.back() += char(letter);
+        else if (!words.back().empty())
+            words.emplace_back();
+    }
+    std::erase_if(words, [](auto& word) { return word.size() < SHORTEST_WORD; });
+    return words;
+}
+
+// All words of the tables in the player's language. Any other one was written into code or into a view.
+class Vocabulary {
+public:
+    Vocabulary() {
+        for (auto& row : LocalizationInfo::manager().values())
+            add(LocalizationInfo::Manager::getString(*row));
+        for (auto& row : SystemLocalizationInfo::manager().values())
+            add(LocalizationInfo::Manager::getString(*row));
+        for (auto& language : LanguageManager::getAllLanguage()) add(language->localizedName);
+    }
+    bool knows(const std::string& text) const {
+        return std::ranges::all_of(wordsOf(text), [this](auto& word) { return _words.contains(word); });
+    }
+
+private:
+    void add(const std::string& text) {
+        for (auto& word : wordsOf(text)) _words.insert(word);
+    }
+    std::set<std::string> _words;
+};
+
+bool isOnPurpose(const SceneObject& object, bool OnPurpose::*what) {
+    return std::ranges::any_of(object.getAllInParents<OnPurpose>(),
+                               [&](auto& said) { return (*said).*what; });
+}
+
+bool isKey(const std::string& text) {
+    Info<LocalizationInfo> row;
+    return text.find('_') != text.npos && LocalizationInfo::manager().tryGetValue(text, row);
+}
+
+// What is written in English has no need to stand in a table; it shows up in the other languages.
+bool isTranslated(const std::string& text) {
+    if (LanguageManager::currentLanguage()->key == "English") return true;
+    static const Vocabulary vocabulary;
+    return vocabulary.knows(text);
+}
+
+const char* flawOf(const runtime::Label& label) {
+    const std::string& text = label.text();
+    auto has = [&](const char* part) { return text.find(part) != text.npos; };
+    if (has("ERR:")) return "has a key that no table knows";
+    if (has("NULL") || (has("{") && has("}"))) return "is not filled in";
+    if (isKey(text)) return "is a key, not its text";
+    if (label.overflows()) return "leaves its box";
+    if (!isTranslated(text) && !isOnPurpose(label.object(), &OnPurpose::isUntranslated))
+        return "is not translated";
+    return nullptr;
+}
+
+// The name of the picture that the logic has asked for in vain.
+std::optional<std::string> missingSprite(const SceneObject& object) {
+    auto binder = object.get<ViewImageBinder>();
+    auto scope = object.getInParents<ComponentScope>();
+    if (!binder || !scope || !binder->canChangeSprite || binder->sprite()) return {};
+    for (auto* property : {"spriteName", "spriteFuture"}) {
+        auto* entry = scope->getProperty(property);
+        if (auto* name = entry ? entry->value<std::string>() : nullptr; name && !trimText(*name).empty())
+            return *name;
+    }
+    return {};
+}
+
+}
+
+std::vector<std::string> flawsInAppearance() {
+    std::vector<std::string> flaws;
+    runtime::Canvas::visitShown([&](SceneObject& object, const runtime::CanvasLook&) {
+        for (auto& label : object.getAll<runtime::Label>())
+            if (auto* flaw = label->isActive() && !label->text().empty() ? flawOf(*label) : nullptr)
+                flaws.push_back(formatText(R"({0}: "{1}" {2})", object.path(), label->text(), flaw));
+        if (auto name = missingSprite(object))
+            flaws.push_back(formatText(R"({0}: there is no sprite "{1}")", object.path(), *name));
+
+        if (!object.get<ViewButtonBinder>() || isOnPurpose(object, &OnPurpose::isSmall)) return;
+        // Its own box: a button that pulses or grows in is not to blame for that.
+        if (Vec2 size = object.rectTransform().rect().size(); std::min(size.x, size.y) < FINGER - 0.5f)
+            flaws.push_back(formatText("{0}: a button of {1} x {2} is too small for a finger", object.path(),
+                                       std::lround(size.x), std::lround(size.y)));
+    });
+    return flaws;
+}
+
+}

@@ -1,0 +1,13 @@
+#include "tour/stops.h"
+
+namespace Tavik {
+
+Stops allStops() {
+    Stops all;
+    for (auto area : {startStops, kitStops, sharedStops, runStops, homeStops, teamStops, gearStops,
+                      gachaStops, shopStops, missionsStops})
+        for (auto& stop : area()) all.push_back(stop);
+    return all;
+}
+
+}

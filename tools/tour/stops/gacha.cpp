@@ -1,0 +1,8 @@
+// The gacha.
+#include "tour/stops.h"
+
+namespace Tavik {
+
+Stops gachaStops() { return {}; }
+
+}

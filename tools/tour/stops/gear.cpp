@@ -1,0 +1,8 @@
+// Gear.
+#include "tour/stops.h"
+
+namespace Tavik {
+
+Stops gearStops() { return {}; }
+
+}

@@ -1,0 +1,8 @@
+// Missions, calendars, patrols and talents.
+#include "tour/stops.h"
+
+namespace Tavik {
+
+Stops missionsStops() { return {}; }
+
+}

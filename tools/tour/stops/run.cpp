@@ -1,0 +1,8 @@
+// The screens of a run.
+#include "tour/stops.h"
+
+namespace Tavik {
+
+Stops runStops() { return {}; }
+
+}

@@ -1,0 +1,8 @@
+// What all screens share: dialogs, rewards, settings.
+#include "tour/stops.h"
+
+namespace Tavik {
+
+Stops sharedStops() { return {}; }
+
+}

@@ -1,0 +1,8 @@
+// Shop and offers.
+#include "tour/stops.h"
+
+namespace Tavik {
+
+Stops shopStops() { return {}; }
+
+}

@@ -1,0 +1,8 @@
+// Team, heroes and inventory.
+#include "tour/stops.h"
+
+namespace Tavik {
+
+Stops teamStops() { return {}; }
+
+}

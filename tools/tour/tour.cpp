@@ -1,0 +1,58 @@
+#include "tour/tour.h"
+
+#include "client/start/titlescreenui.h"
+#include "gameui/loading/loadingui.h"
+#include "tour/appearance.h"
+
+namespace Tavik {
+
+Tour::Tour(const Stop& stop, const std::string& language, std::filesystem::path folder)
+    : _stop(stop), _folder(std::move(folder)) {
+    settings.language = language;
+}
+
+std::vector<std::string> Tour::visit(const Stop& stop, const std::string& language,
+                                     const std::filesystem::path& folder) {
+    Tour tour(stop, language, folder);
+    try {
+        stop.visit(tour);
+        tour.log.check();
+    } catch (const std::exception& error) {
+        if (!folder.empty()) tour.savePicture(folder / formatText("{0}-stuck.{1}.png", stop.name, language));
+        return {std::string("The stop got stuck: ") + error.what()};
+    }
+    return tour.flaws();
+}
+
+void Tour::startBare() {
+    settings.clickToStart = true;
+    launch();
+    waitUntilShown("TitleScreenUI");
+    TitleScreenUI::instance().hidePanel();
+    LoadingUI::instance().hidePanel();
+}
+
+void Tour::look(const std::string& name, double secondsToRest) {
+    pass(secondsToRest);
+    if (!_folder.empty())
+        savePicture(_folder / formatText("{0}-{1}.{2}.png", _stop.name, name, settings.language));
+
+    for (auto& flaw : flawsInAppearance()) _flaws.insert(flaw);
+    for (auto& panel : _stop.panels) {
+        if (!isShown(panel)) continue;
+        _seenPanels.insert(panel);
+        _bothSides.note(at(panel));
+    }
+}
+
+std::vector<std::string> Tour::flaws() const {
+    std::vector<std::string> all = _bothSides.gaps();
+    all.insert(all.end(), _flaws.begin(), _flaws.end());
+    for (auto& panel : _stop.panels)
+        if (!_seenPanels.contains(panel)) all.push_back(panel + ": no look has shown it");
+    for (auto& part : _excused)
+        std::erase_if(all, [&](const std::string& flaw) { return flaw.find(part) != flaw.npos; });
+    return all;
+}
+
+}
