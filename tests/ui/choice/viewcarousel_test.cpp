@@ -20,7 +20,7 @@ struct CarouselViews : Looks {
             "ViewCarousel": {"scaleElements": true, "scaleCurve_Left": [[0, 1], [1, 0.8]], "scaleCurve_Right": [[0, 1], [1, 0.5]]},
             "kids": [{"name": "all", "box": ["left high"],
               "ViewCarouselBinder": {"subUITemplate": "@card", "axis": "Horizontal", "spacing": 20, "padding": [150, 0, 150, 0]},
-              "kids": [{"name": "card", "box": [0, 0, 300, 200], "Label": {"text": "{name}"}, "ViewTextBinder": {}}]}]}])");
+              "kids": [{"name": "card", "active": false, "box": [0, 0, 300, 200], "Label": {"text": "{name}"}, "ViewTextBinder": {}}]}]}])");
         driver.pass(1);
     }
     void expectInTheMiddle(int card) {
@@ -64,10 +64,9 @@ TEST_F(CarouselViews, ANewViewOpensAtTheCardThatThePlayerHadDraggedTo) {
 
 TEST_F(CarouselViews, OneWithCardsOfItsOwnSnapsThemAndRaisesTheOneInFocus) {
     show(R"("ScrollView": {"content": "@all", "horizontal": true, "vertical": false}, "ViewCarousel": {"orderElements": true},
-        "kids": [{"name": "all", "box": ["left high"], "Row": {"gap": 40, "padding": [200, 0, 200, 0]}, "kids": [
-          {"name": "a", "box": [0, 0, 200, 200]}, {"name": "b", "box": [0, 0, 200, 200]}, {"name": "c", "box": [0, 0, 200, 200]}]}])");
+        "kids": [{"name": "all", "box": ["left high", 0, 0, 1080, 0], "kids": [
+          {"name": "a", "box": [200, 0, 200, 200]}, {"name": "b", "box": [440, 0, 200, 200]}, {"name": "c", "box": [680, 0, 200, 200]}]}])");
     driver.step(2);
-    driver.at("View", "all").get<runtime::CanvasPart>()->setEnabled(false);
     driver.drag("View", "", {-170, 0});
     driver.pass(1.2);
     EXPECT_NEAR(driver.rect("View", "b").center().x, 300, 0.5);
