@@ -44,7 +44,8 @@ void RatingPopupUIPanel::hidePanel() {
 
 void RatingPopupUIPanel::setRatingStar(int rating) {
     for (int i = 0; i < STARS; ++i)
-        starList[i].setCurrentState(i <= rating ? ActiveInactiveState::active : ActiveInactiveState::inactive);
+        starList[i].setCurrentState(i <= rating ? ActiveInactiveState::active
+                                                : ActiveInactiveState::inactive);
     confirmButton.setInteractable(rating >= 0);
 }
 
@@ -61,7 +62,8 @@ void RatingPopupUIPanel::onSubmit(bool confirm) {
 
 static void giveGift() {
     constexpr int GRADE = 10, LEVEL = 1;
-    RewardRecord gems{"HardCurrency", ProductRewardCommandType::GiveCurrency, RatingPopupUIPanel::GIFT_GEMS, GRADE, LEVEL};
+    RewardRecord gems{"HardCurrency", ProductRewardCommandType::GiveCurrency, RatingPopupUIPanel::GIFT_GEMS,
+                      GRADE, LEVEL};
     auto result = MainBaseServices::reward().redeemFromRewardRecordList({gems});
     auto& popup = RewardsConfirmPopup::show("MainBase", GameStateID::UI_Main_Gacha);
     popup.setHeaderType(RewardsConfirmPopup::HeaderType::Result);

@@ -1,7 +1,7 @@
 // Carousels and segmented controls under a finger.
+#include "ui/choice/viewcarousel.h"
 #include "ui/choice/carousel.h"
 #include "ui/choice/segments.h"
-#include "ui/choice/viewcarousel.h"
 #include "ui/graphics/looks.h"
 
 namespace Tavik::test {
@@ -63,7 +63,8 @@ TEST_F(CarouselViews, ANewViewOpensAtTheCardThatThePlayerHadDraggedTo) {
 }
 
 TEST_F(CarouselViews, OneWithCardsOfItsOwnSnapsThemAndRaisesTheOneInFocus) {
-    show(R"("ScrollView": {"content": "@all", "horizontal": true, "vertical": false}, "ViewCarousel": {"orderElements": true},
+    show(
+        R"("ScrollView": {"content": "@all", "horizontal": true, "vertical": false}, "ViewCarousel": {"orderElements": true},
         "kids": [{"name": "all", "box": ["left high", 0, 0, 1080, 0], "kids": [
           {"name": "a", "box": [200, 0, 200, 200]}, {"name": "b", "box": [440, 0, 200, 200]}, {"name": "c", "box": [680, 0, 200, 200]}]}])");
     driver.step(2);
@@ -83,7 +84,8 @@ TEST_F(Segments, OneIsOnAndADisabledOneTakesNoClick) {
           {"name": "off", "box": "fill", "Label": {"text": "off"}}, {"name": "disabled"}, {"name": "On"}]})";
     driver.log.expect("ViewStatefulSegmentButtonBinder: On is not a valid state (on, off, disabled)");
     show(R"("kids": [{"name": "kinds", "box": [0, 0, 300, 100], "ZephNamespaceScope": {}, "Row": {},
-        "ViewStatefulSegmentBinder": {}, "kids": [)" + button + "," + button + "," + button + "]}]");
+        "ViewStatefulSegmentBinder": {}, "kids": [)" +
+         button + "," + button + "," + button + "]}]");
     kinds[2].setCurrentState("disabled");
     driver.step(3);
     for (auto* segment : {"kinds/0", "kinds/2"}) driver.tap("View", segment);

@@ -2,6 +2,7 @@
 #include "runtime/canvas/label.h"
 #include "runtime/canvas/layout/stack.h"
 #include "runtime/figures/figurerenderer.h"
+#include "runtime/time.h"
 #include "ui/animation/skeletongraphic.h"
 #include "ui/controls/busybutton.h"
 #include "ui/element/sequence.h"
@@ -10,7 +11,6 @@
 #include "ui/graphics/looks.h"
 #include "ui/graphics/statefulobjects.h"
 #include "ui/text/timers/timertext.h"
-#include "runtime/time.h"
 #include "ui/widgets/refreshlayout.h"
 
 namespace Tavik::test {
@@ -27,13 +27,15 @@ TEST_F(SmallBinders, AStateReachesColoursAndPicturesThroughTheirGroup) {
     const Color red{1, 0, 0, 1}, blue{0, 0, 1, 1};
     for (auto [state, sprite, color] : {std::tuple("b", "dot", red), {"B", "", blue}, {"", "knob", blue}}) {
         set("state", state);
-        EXPECT_EQ(driver.get<Image>("View", "picture").enabled() ? driver.sprite("View", "picture") : "", sprite);
+        EXPECT_EQ(driver.get<Image>("View", "picture").enabled() ? driver.sprite("View", "picture") : "",
+                  sprite);
         EXPECT_EQ(driver.get<Image>("View", "tint").color, color) << state;
     }
 }
 
 TEST_F(SmallBinders, PropertiesReachTheCanvasItsPartsAndTheirMaterial) {
-    auto& view = show(R"("Canvas": {}, "ViewCanvasBinder": {}, "RayCastTargetBinder": {"graphics": ["@a"]}, "kids": [
+    auto& view =
+        show(R"("Canvas": {}, "ViewCanvasBinder": {}, "RayCastTargetBinder": {"graphics": ["@a"]}, "kids": [
         {"name": "a", "box": "fill", "Image": {}, "ViewSiblingIndexBinder": {}, "ViewMaterialBinder": {"canChangeParameter": true}},
         {"name": "b", "box": "fill", "SlicedFilledImage": {}, "ZephNamespaceScope": {}, "ViewBehaviorBinder": {},
          "ViewSlicedFillImageColorBinder": {"canSetActive": false}}])");
@@ -63,7 +65,8 @@ TEST_F(SmallBinders, BusyButtonsOfOneChannelRestTogether) {
     BusyButtonElement gold{element, "gold", 0, 1}, gems{element, "gems", 0, 1}, other{element, "other", 1, 0};
     for (auto [button, name] : {std::pair(&gold, "gold"), {&gems, "gems"}, {&other, "other"}})
         button->setBusyLeftClick([this, name = name] { calls.push_back(name); });
-    show(R"("Row": {}, "kids": [{"use": "UI/Kit/Pressable", "name": "gold"}, {"use": "UI/Kit/Pressable", "name": "gems"},
+    show(
+        R"("Row": {}, "kids": [{"use": "UI/Kit/Pressable", "name": "gold"}, {"use": "UI/Kit/Pressable", "name": "gems"},
                                 {"use": "UI/Kit/Pressable", "name": "other"}])");
     for (auto* name : {"gold", "gems", "other", "other", "gold"}) driver.tap("View", name);
     driver.pass(1);
@@ -96,7 +99,8 @@ TEST_F(SmallBinders, ALongPressSurvivesASlowDragAndBeginsAnewAfterAQuickMove) {
 TEST_F(SmallBinders, ALayoutWorksOnlyForAMomentAfterEachRefresh) {
     RefreshLayoutGroupElement layout{element};
     layout.refreshLayout();
-    show(R"("Row": {}, "RefreshLayoutGroupBinder": {}, "kids": [{"name": "a", "box": [0, 0, 50, 50]}, {"name": "b", "box": [0, 0, 50, 50]}])");
+    show(
+        R"("Row": {}, "RefreshLayoutGroupBinder": {}, "kids": [{"name": "a", "box": [0, 0, 50, 50]}, {"name": "b", "box": [0, 0, 50, 50]}])");
     driver.step(10);
     auto gap = [&] { return driver.rect("View", "b").center().x - driver.rect("View", "a").center().x; };
     driver.get<runtime::Row>("View").gap = 30;
@@ -113,7 +117,8 @@ TEST_F(SmallBinders, ATimerTextHidesWhenItsTimeIsUp) {
     timer.setRemainTime(TimeSpan::fromHours(30));
     timer.tickTimePerMinute();
     EXPECT_EQ(text(), "29h 59m");
-    timer.setRemainTime(TimeSpan::fromSeconds(1), [](TimeSpan left) { return DateTimeUtil::toMMSS(left); }, "In {0}");
+    timer.setRemainTime(
+        TimeSpan::fromSeconds(1), [](TimeSpan left) { return DateTimeUtil::toMMSS(left); }, "In {0}");
     auto last = text();
     EXPECT_TRUE(last.starts_with("In 00"));
     timer.tickTimePerSecond();
@@ -123,7 +128,8 @@ TEST_F(SmallBinders, ATimerTextHidesWhenItsTimeIsUp) {
 }
 
 TEST_F(SmallBinders, ATickerComesInAgainWhenAllOfItHasGone) {
-    show(R"("kids": [{"name": "news", "box": ["left", 0, 0, 10, 40], "Label": {"text": "News", "wraps": false},
+    show(
+        R"("kids": [{"name": "news", "box": ["left", 0, 0, 10, 40], "Label": {"text": "News", "wraps": false},
                       "TextScrollBinder": {"speed": 120}}])");
     auto& label = driver.get<runtime::Label>("View", "news");
     float leftmost = 0;
@@ -139,12 +145,15 @@ TEST_F(SmallBinders, EachEntryGetsTheTemplateOfItsStateOrThatOfTheList) {
     for (std::string state : {"b", "a"}) list.addElement(state);
     list.setProperty("state", "a");
     auto listBy = [](std::string name, std::string mode) {
-        return R"({"name": ")" + name + R"(", "box": "fill", "ZephNamespaceScope": {"Namespace": "list"}, "Row": {},
-            "ViewStatefulTemplateListBinder": {"stateProvider": ")" + mode + R"(", "subUITemplates": [
+        return R"({"name": ")" + name +
+               R"(", "box": "fill", "ZephNamespaceScope": {"Namespace": "list"}, "Row": {},
+            "ViewStatefulTemplateListBinder": {"stateProvider": ")" +
+               mode + R"(", "subUITemplates": [
               {"stateID": "a", "template": "@a"}, {"stateID": "b", "template": "@b"}]},
             "kids": [{"name": "a", "box": [0, 0, 50, 50], "Label": {"text": "A"}}, {"name": "b", "box": [0, 0, 50, 50], "Label": {"text": "B"}}]})";
     };
-    show(R"("kids": [)" + listBy("own", "FromContentScope") + "," + listBy("shared", "FromBinderScope") + "]");
+    show(R"("kids": [)" + listBy("own", "FromContentScope") + "," + listBy("shared", "FromBinderScope") +
+         "]");
     driver.step(2);
     list.setProperty("state", "b");
     list.addElement(std::string("a"));
@@ -158,7 +167,8 @@ TEST_F(SmallBinders, EachEntryGetsTheTemplateOfItsStateOrThatOfTheList) {
 TEST_F(SmallBinders, ALongListInAColumnPushesWhatFollowsIt) {
     StaticUISequence<UIElement> list{element, "list"};
     list.addElement();
-    show(R"("ScrollView": {"content": "@all"}, "kids": [{"name": "all", "box": ["wide top"], "Column": {}, "kids": [
+    show(
+        R"("ScrollView": {"content": "@all"}, "kids": [{"name": "all", "box": ["wide top"], "Column": {}, "kids": [
         {"name": "list", "box": ["wide top"], "ZephNamespaceScope": {}, "ViewInfiniteListLayoutGroupBinder": {"subUITemplate": "@row"},
          "kids": [{"name": "row", "box": [0, 0, 100, 40]}]},
         {"name": "footer", "box": [0, 0, 100, 20]}]}])");
@@ -172,13 +182,15 @@ TEST_F(SmallBinders, ALongListInAColumnPushesWhatFollowsIt) {
 TEST_F(SmallBinders, AFigurePlaysByKeysAndTellsOfItsEndsAlsoWhileTheGameRests) {
     SkeletonGraphicElement hero{element};
     hero.setSkeletonDataAsset(Assets::get<runtime::Figure>("Figures/Wren"));
-    hero.setCallback<std::string, std::string>("animationEventCallback",
-                                               [&](auto& motion, auto& word) { calls.push_back(motion + " " + word); });
-    hero.setCallback<std::string>("animationEndCallback", [&](const std::string& motion) { calls.push_back("end " + motion); });
+    hero.setCallback<std::string, std::string>(
+        "animationEventCallback", [&](auto& motion, auto& word) { calls.push_back(motion + " " + word); });
+    hero.setCallback<std::string>("animationEndCallback",
+                                  [&](const std::string& motion) { calls.push_back("end " + motion); });
     listen<std::string>("animationCompleteCallback");
     hero.setAnimation("fall");
     Time::setTimeScale(0);
-    show(R"("FigureImage": {}, "SkeletonGraphicBinder": {"canChangeSkeletonDataAsset": true, "allowAnimationEventCallback": true,
+    show(
+        R"("FigureImage": {}, "SkeletonGraphicBinder": {"canChangeSkeletonDataAsset": true, "allowAnimationEventCallback": true,
         "allowAnimationEndCallback": true, "allowAnimationCompleteCallback": true, "settings": [
         {"key": "fall", "animationName": "dead"}, {"key": "go", "animationName": "walk", "isLoop": true}]})");
     driver.pass(3, 0.1);
