@@ -18,7 +18,9 @@ struct RoundTrip : testing::Test {
     Game game;
 
     static int stamina() { return MainBaseServices::energy().getEnergy(EnergyService::STAMINA); }
-    static Ptr<DungeonResult> waitingResult() { return PlayerDataGateway::instance()->dungeonSaveData().getResult(); }
+    static Ptr<DungeonResult> waitingResult() {
+        return PlayerDataGateway::instance()->dungeonSaveData().getResult();
+    }
 
     void runAndGiveUp() {
         game.tap("HomePage", "UIE_Button_Battle");
@@ -39,9 +41,12 @@ struct RoundTrip : testing::Test {
         game.waitForPage(GameStateID::UI_Main_Home);
     }
 
-    template <class... A> static int listenersOf(IVoEvent<A...>& event) { return dynamic_cast<VoEvent<A...>&>(event).count(); }
+    template <class... A> static int listenersOf(IVoEvent<A...>& event) {
+        return dynamic_cast<VoEvent<A...>&>(event).count();
+    }
     static std::vector<int> listenerCounts() {
-        return {listenersOf(MainBaseUIRouter::onPanelShownEvent()), listenersOf(MainBaseServices::wallet().currencyChangedEvent()),
+        return {listenersOf(MainBaseUIRouter::onPanelShownEvent()),
+                listenersOf(MainBaseServices::wallet().currencyChangedEvent()),
                 listenersOf(MainBaseServices::energy().energyChangedEvent())};
     }
     using Census = std::map<std::string, int>;  // by name
@@ -49,7 +54,8 @@ struct RoundTrip : testing::Test {
         Census census;
         for (auto* root : runtime::Scene::get().roots()) {
             if (root->name == "VFXmanager") continue;  // keeps one of each effect that chance has brought
-            for (auto& place : root->getAllInChildren<Transform>(true)) ++census[root->name + ": " + place->object().name];
+            for (auto& place : root->getAllInChildren<Transform>(true))
+                ++census[root->name + ": " + place->object().name];
         }
         return census;
     }
@@ -105,7 +111,9 @@ TEST_F(RoundTrip, AResultThatWaitsInTheSaveIsPaidAtTheNextEntryOnly) {
 
 TEST_F(RoundTrip, ARunWithoutAHeroCostsNothing) {
     game.start();
-    dynamic_cast<ReactiveProperty<CharacterRecord>&>(MainBaseServices::playerTeam().mainCharacterChangedObservable()).setValue({});
+    dynamic_cast<ReactiveProperty<CharacterRecord>&>(
+        MainBaseServices::playerTeam().mainCharacterChangedObservable())
+        .setValue({});
     game.tap("HomePage", "UIE_Button_Battle");
     game.pass(0.5);
     EXPECT_TRUE(game.isIn(GameStateID::UI_Main_Home));
