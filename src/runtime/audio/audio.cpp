@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <memory_resource>
 #include <mutex>
 
 #include "basics/log.h"
@@ -102,9 +103,15 @@ void Audio::step() {
     s.voices.erase(end, s.voices.end());
 }
 
+// A battle starts sounds in most of its frames: their memory serves again.
+static std::shared_ptr<Voice> makeVoice(Ptr<AudioClip> clip, Ptr<AudioGroup> group, bool loop) {
+    static auto* memory = new std::pmr::synchronized_pool_resource;
+    return std::allocate_shared<Voice>(std::pmr::polymorphic_allocator<Voice>(memory), std::move(clip), std::move(group), loop);
+}
+
 std::shared_ptr<Voice> Audio::play(Ptr<AudioClip> clip, Ptr<AudioGroup> group, bool loop) {
     if (!clip || clip->samples.empty()) return nullptr;
-    return start(std::make_shared<Voice>(std::move(clip), std::move(group), loop));
+    return start(makeVoice(std::move(clip), std::move(group), loop));
 }
 
 std::shared_ptr<Voice> Audio::playOneShot(Ptr<AudioClip> clip, Ptr<AudioGroup> group) {
@@ -115,7 +122,7 @@ std::shared_ptr<Voice> Audio::playOneShot(Ptr<AudioClip> clip, Ptr<AudioGroup> g
             if (v->_isShot && v->_frame == Time::frameCount() && v->_clip == clip && v->_group == group)
                 return v;
     }
-    auto voice = std::make_shared<Voice>(std::move(clip), std::move(group), false);
+    auto voice = makeVoice(std::move(clip), std::move(group), false);
     voice->_isShot = true;
     return start(std::move(voice));
 }
