@@ -9,6 +9,12 @@
 #include "gameui/settings/gamesettingpopup.h"
 #include "gameui/settings/languagepopup.h"
 #include "gameui/tooltips/tooltipui.h"
+#include "screens/bars/energyrefillpopup.h"
+#include "screens/bars/navigationbar.h"
+#include "screens/bars/topbar.h"
+#include "screens/debug/debugpage.h"
+#include "screens/home/chapterpicker.h"
+#include "screens/home/homepage.h"
 #include "ui/dialogs/choosequalitypopup.h"
 #include "ui/dialogs/confirmpopup.h"
 #include "ui/dialogs/messagepopupui.h"
@@ -50,6 +56,13 @@ void registerGamePanels() {
     // ---- A run
 
     // ---- The bars and the home page
+    add<TopBarUIElement>("UI/MainBase/Bar/TopBar");
+    add<NavigationTutorialBarElement>("UI/MainBase/Bar/NavigationBar");
+    add<NavigationBarElement>("UI/MainBase/Bar/NavigationBar");
+    add<EnergyRefillPopup>("UI/MainBase/Popup/RechargePopupUI");
+    add<MainMenuHomePageUI>("UI/MainBase/HomePage");
+    add<ChapterSelectionFSPopUp>("UI/MainBase/Popup/ChapterSelectionFSPopUp");
+    add<MainMenuDebugPageUI>("UI/MainBase/DebugPage");
 
     // ---- Team, heroes and inventory
 

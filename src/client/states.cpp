@@ -2,6 +2,8 @@
 #include "client/start/mainmenu.h"
 #include "client/start/restart.h"
 #include "client/updates/downloadcheck.h"
+#include "screens/debug/debugstate.h"
+#include "screens/home/homestate.h"
 
 namespace Tavik {
 
@@ -14,6 +16,20 @@ List<GameStateMachine::Member> makeGameStates() {
     List<GameStateMachine::Member> states;
     add<LandingState, MainMenuGameFlowState>(states, "MainBase");
 
+    // ---- The pages of the main menu
+    add<MainMenuDebugUIState>(states, "MainBase");
+
+    // Inventory
+
+    // Gacha
+
+    add<MainMenuHomeUIState>(states, "MainBase");
+
+    // Shop
+
+    // Team
+
+    // ---- The start
     add<StartState, SplashScreenState, LanguageSetupState, BootstrappingState, InfoLoadState, UILoadState,
         SoundLoadState, InitializationState, Click2StartState, SoundDelayLoadState, UIInitializationState>(
         states, "Bootstrapping");

@@ -4,6 +4,7 @@
 #include "ui/packages.h"
 #include "ui/widgets/dragging.h"
 #include "ui/widgets/enableoncreated.h"
+#include "ui/widgets/escapekey.h"
 #include "ui/widgets/flipeffect.h"
 #include "ui/widgets/highlights.h"
 #include "ui/widgets/holefollower.h"
@@ -20,7 +21,7 @@ void registerWidgets() {
     ComponentTypes::add<LayoutImage, ZephGridLayoutGroup, AdaptiveGridLayoutGroup,
                         SkewedVerticalLayoutGroup>();
     ComponentTypes::add<TransformSizeChildUpdate, TransformSizeUpdate, ScrollRectValueLayoutUpdate>();
-    ComponentTypes::add<HoverGraphic, SelectedGraphic, GraphicFlipEffect, EnableOnCreated>();
+    ComponentTypes::add<HoverGraphic, SelectedGraphic, GraphicFlipEffect, EnableOnCreated, EscapeKey>();
     ComponentTypes::add<ScrollViewDeselectOnDrag, ScrollViewMergeWithParentScrollView>();
     ComponentTypes::add<RectFollowingTarget, RectFollower>();
     ComponentTypes::add<HoleFollower, RefreshLayoutGroupBinder, ListBinderLayout>();
