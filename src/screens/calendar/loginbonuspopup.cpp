@@ -46,13 +46,13 @@ void LoginBonusPopupBase::show(const RewardBoxInfo& rewardBoxInfo, std::uint32_t
     for (int day = 0; day < _cards.size(); ++day) {
         DailyLoginCardUIElement& card = _cards[day];
         card.setEnabled(day < totalRewardCount);
-        if (day >= totalRewardCount || day >= std::ssize(rewardBoxInfo.rewards)) continue;
-        card.setDailyReward(*rewardBoxInfo.rewards[day]);
+        if (day >= totalRewardCount || day >= std::ssize(rewardBoxInfo.rewardInfos)) continue;
+        card.setDailyReward(*rewardBoxInfo.rewardInfos[day]);
         card.setHighlight(day == today);
         card.setCurrentState(day > today ? normal : day == today && isClaimingReward ? claimable : claimed);
         if (day != today) continue;
         _today = &card;
-        _todaysReward = rewardBoxInfo.rewards[day];
+        _todaysReward = rewardBoxInfo.rewardInfos[day];
     }
 
     _reveal.dispatch();

@@ -16,10 +16,10 @@ static MissionRecord recordIn(const MissionGroupRecord& records, const MissionIn
 
 // It is not unlocked yet, or it is claimed and has handed over to the next.
 static bool isOutOfTurn(const MissionGroupInfo& group, const MissionInfo& mission, const MissionRecord& record) {
-    auto follows = [&](const MissionInfo& other) { return other.unlockId.toText() == mission.id; };
+    auto follows = [&](const MissionInfo& other) { return other.unlockId.value() == mission.id; };
     if (record.state == Claimed && std::ranges::any_of(group.missions, follows)) return true;
-    return mission.unlockId.hasValue() &&
-           !MainBaseServices::mission().checkMissionComplete(group.id, mission.unlockId.toText());
+    return !mission.unlockId.isNullOrEmpty() &&
+           !MainBaseServices::mission().checkMissionComplete(group.id, mission.unlockId);
 }
 
 MissionListPopup::MissionListPopup() {

@@ -50,6 +50,7 @@ void PatrolPopup::refreshRewards() {
     bool isFull = time >= TimeSpan::fromHours(24);
     setProperty("patrolTime", isFull ? LocalizationKey{"ui_patrol_full"}.localized() : DateTimeUtil::toHHMM(time));
     _rewards.setRewards(gathered);
+    _nothingYet.setEnabled(gathered.empty());
     _claimButton.setInteractable(!gathered.empty());
 }
 

@@ -17,6 +17,7 @@ private:
     ButtonElement _closeButton{*this, "closeButton"}, _blocking{*this, "blocking"};
     ButtonElement _claimButton{*this, "UI_button_claim"}, _quickEarningButton{*this, "UI_button_quick_earnings"};
     RewardSquareIconElementListNew _rewards{*this, "rewardList"};
+    UIElement _nothingYet{*this, "empty"};
 };
 
 class QuickPatrolRewardPopup final : public PopupPanelElement {
