@@ -2,14 +2,14 @@
 
 #include "battle/bosses/sensetasks.h"
 #include "battle/combat/shapearea.h"
-#include "battle/monsters/battlefield.h"
+#include "battle/monsters/surroundings.h"
 #include "battle/space/geometry.h"
 
 namespace Tavik::Gloamrun::Dungeon::Monster::Behaviour {
 
 static Vec2 allowedPlace(const BossUnit& boss, Vec2 point, bool mindsTheWall) {
-    if (mindsTheWall) point = Battlefield::insideBossWall(point, boss.colliderRadius());
-    return Battlefield::insideStage(point);
+    if (mindsTheWall) point = Surroundings::insideBossWall(point, boss.colliderRadius());
+    return Surroundings::insideStage(point);
 }
 
 void RushBehaviour::fields(FieldList& f) {
@@ -65,7 +65,7 @@ TaskStatus TeleportToPos::onUpdate() {
 }
 
 TaskStatus TeleportTowardsPlayer::onUpdate() {
-    auto hero = Battlefield::hero();
+    auto hero = Surroundings::hero();
     if (!hero) return TaskStatus::Failure;
     Vec2 near = hero->targetingPosition() + randomWay(minDistance, maxDistance);
     bossUnit->moveToPos(allowedPlace(*bossUnit, near, true));

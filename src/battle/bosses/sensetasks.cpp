@@ -1,7 +1,7 @@
 #include "battle/bosses/sensetasks.h"
 
 #include "battle/combat/shapearea.h"
-#include "battle/monsters/battlefield.h"
+#include "battle/monsters/surroundings.h"
 #include "battle/space/geometry.h"
 #include "battle/stats/unitstatcomponentdata.h"
 #include "runtime/random.h"
@@ -54,7 +54,7 @@ TaskStatus RangeComparision::onUpdate() {
 }
 
 TaskStatus GetCharacter::onUpdate() {
-    valueOf(target) = variables().get<Ref<DamageableUnit>>("player") = Battlefield::hero();
+    valueOf(target) = variables().get<Ref<DamageableUnit>>("player") = Surroundings::hero();
     return TaskStatus::Success;
 }
 
@@ -90,8 +90,8 @@ TaskStatus GetCharacterPos::onUpdate() {
         point = boss + way.normalized() * minScaledDistance();
     if (maxDistance > 0 && way.length() > maxScaledDistance())
         point = boss + way.normalized() * maxScaledDistance();
-    if (isClampInsideBossWall) point = Battlefield::insideBossWall(point, bossUnit->colliderRadius());
-    if (isClampInsideStageBoundary) point = Battlefield::insideStage(point);
+    if (isClampInsideBossWall) point = Surroundings::insideBossWall(point, bossUnit->colliderRadius());
+    if (isClampInsideStageBoundary) point = Surroundings::insideStage(point);
     valueOf(storePos) = point;
     return TaskStatus::Success;
 }

@@ -7,6 +7,15 @@
 
 namespace Tavik {
 
+// Orbs and coins come by the hundred. One chime in every frame would be a buzz; with gaps it is a trickle.
+static void chime(bool isOneOfMany) {
+    constexpr double GAP = 0.09;
+    static double nextAt = 0;
+    if (isOneOfMany && Time::unscaledTime() < nextAt) return;
+    nextAt = Time::unscaledTime() + GAP;
+    ViewAudio::playOneShot("getexp");
+}
+
 void DropItemSceneObject::fields(FieldList& f) {
     SimpleRecyclable::fields(f);
     f("vfxTemplate", vfxTemplate);
@@ -50,7 +59,7 @@ void DropItemSceneObject::onPickUp(Ref<Unit> picker) {
     bool comesFromAfar = type == PickupItemType::Exp || type == PickupItemType::Gold;
     if (!comesFromAfar && away.length() > CLOSE_BY) return;
 
-    ViewAudio::playOneShot("getexp");
+    chime(comesFromAfar);
     takeOff(player, away);
     VFXmanager::emit({.emitPos = _originPos, .template_ = vfxTemplate});
 }

@@ -2,7 +2,7 @@
 // Shows a thing on the ground: it hops out of nothing, then hovers, a precious one before turning rays. All
 // of that is worked out while it is painted, so the hundreds that lie out of view cost nothing.
 //
-//   {"DropRenderer": {"sprite": "Atlas/ATLAS_PickUpIcon[magnet]", "halo": "Battle/Drops[rays]"}}
+//   {"DropRenderer": {"sprite": "Atlas/ATLAS_PickUpIcon[magnet]", "halo": "Effects/Lights[rays]"}}
 #include "runtime/draw/painter.h"
 #include "runtime/draw/renderer.h"
 #include "runtime/names.h"

@@ -137,8 +137,12 @@ void CharacterEquipmentSystem::requestMainWeapon(const std::string& weaponId, Un
 void CharacterEquipmentSystem::initialize(UnitWorld&) { requestQueue().emplace(); }
 
 void CharacterEquipmentSystem::update(float) {
+    if (enable) carryOutRequests();
+}
+
+void CharacterEquipmentSystem::carryOutRequests() {
     auto& queue = requestQueue();
-    while (enable && queue && !queue->empty()) {
+    while (queue && !queue->empty()) {
         Request request = std::move(queue->front());
         queue->pop_front();
         carryOut(request);

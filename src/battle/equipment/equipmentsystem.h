@@ -35,6 +35,8 @@ public:
     static void createSetMainWeaponRequest(State equipmentState, UnitEntity entity);
     // The same at level 1, for a weapon that the table may not have: then nothing happens.
     static void requestMainWeapon(const std::string& weaponId, UnitEntity entity);
+    // For who cannot wait for the next update.
+    static void carryOutRequests();
 
     void initialize(UnitWorld& world) override;
     void update(float deltaTime) override;

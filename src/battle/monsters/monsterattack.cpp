@@ -1,7 +1,7 @@
 #include "battle/monsters/monsterattack.h"
 
-#include "battle/monsters/battlefield.h"
 #include "battle/monsters/monsterunit.h"
+#include "battle/monsters/surroundings.h"
 #include "battle/weapons/weaponfactory.h"
 
 namespace Tavik {
@@ -16,7 +16,7 @@ Ptr<MonsterAttackComponentData> MonsterAttackComponentData::getInstance(const st
                                                                         MonsterUnit& monsterUnit) {
     auto attack = DataFactory<MonsterAttackComponentData>::createInstance();
     attack->_attackRange = attackRange;
-    attack->targetUnit = Battlefield::hero();
+    attack->targetUnit = Surroundings::hero();
     attack->body = monsterUnit;
 
     auto weapon = DungeonWeaponInstanceFactory::createRuntimeWeapon<MonsterAttackSkillDeployer>(
@@ -65,7 +65,7 @@ void MonsterAttackSystem::initialize(UnitWorld& world) {
 }
 
 void MonsterAttackSystem::update(float deltaTime) {
-    auto hero = Battlefield::hero();
+    auto hero = Surroundings::hero();
     if (!hero) return;
     Vec2 target = hero->targetingPosition();
     for (auto& attack : _query.getComponentData<MonsterAttackComponentData>())

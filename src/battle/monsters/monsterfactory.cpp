@@ -2,11 +2,11 @@
 
 #include "battle/entities/unitworld.h"
 #include "battle/map/dungeonworldinstance.h"
-#include "battle/monsters/battlefield.h"
 #include "battle/monsters/monsterattack.h"
 #include "battle/monsters/monstercomponents.h"
 #include "battle/monsters/monsterinstancemanager.h"
 #include "battle/monsters/monsterunit.h"
+#include "battle/monsters/surroundings.h"
 #include "battle/stats/lifecomponents.h"
 #include "battle/units/gloamrunlayerid.h"
 #include "battle/units/unitid.h"
@@ -95,11 +95,12 @@ UnitEntity MonsterFactory::create(MonsterConfig& config, const MonsterSpawnParam
 
 bool MonsterFactory::tryGetSafeSpawnPosition(Vec2& spawnPos, Vec2 centerPos, float colliderRadius,
                                              bool isIgnoreSpawnOverlap) {
-    if (isIgnoreSpawnOverlap) return Battlefield::trySetSpawnPoint(spawnPos, centerPos, colliderRadius, true);
+    if (isIgnoreSpawnOverlap)
+        return Surroundings::trySetSpawnPoint(spawnPos, centerPos, colliderRadius, true);
     constexpr int TRIES = 6;
-    Rect view = Battlefield::view();
+    Rect view = Surroundings::view();
     for (int i = 0; i < TRIES; ++i)
-        if (Battlefield::trySetSpawnPoint(spawnPos, centerPos, colliderRadius, false) &&
+        if (Surroundings::trySetSpawnPoint(spawnPos, centerPos, colliderRadius, false) &&
             !view.contains(spawnPos))
             return true;
     spawnPos = centerPos;

@@ -2,9 +2,9 @@
 
 #include "battle/combat/targetlookuptable.h"
 #include "battle/map/dungeonchunkentity.h"
-#include "battle/monsters/battlefield.h"
 #include "battle/monsters/monsterfactory.h"
 #include "battle/monsters/monsterunit.h"
+#include "battle/monsters/surroundings.h"
 #include "battle/space/geometry.h"
 #include "runtime/behaviour/behaviourtree.h"
 
@@ -61,7 +61,7 @@ void MonsterInstanceManager::giveTurn(MonsterUnit& monster, int everyFrames, flo
 
     bool hasWokenUp = monster.updatedFrame++ > monster.instanceIndex % 100 + 1;
     if (!hasWokenUp || monster.updatedFrame % everyFrames != 0) return;
-    monster.onShowingChunk(Battlefield::isShown(monster.transform().at()));
+    monster.onShowingChunk(Surroundings::isShown(monster.transform().at()));
     // The time since its last turn, or dashes would outlast their warnings in a dense crowd.
     monster.updateMovement(deltaTime * float(everyFrames), targetPlayer.orNull());
 }
@@ -112,7 +112,7 @@ void MonsterInstanceManager::clearAll() {
 }
 
 void MonsterInstanceManager::handleMonsterEnterChunk(std::span<const Ref<SceneObject>> collidersCache) {
-    auto hero = Battlefield::hero();
+    auto hero = Surroundings::hero();
     for (auto& object : collidersCache) {
         auto monster = object ? object->get<MonsterUnit>() : nullptr;
         if (!monster || monster->instanceIndex < 0 || monster->isDying()) continue;

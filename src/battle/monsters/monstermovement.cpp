@@ -2,9 +2,9 @@
 
 #include "battle/combat/shapearea.h"
 #include "battle/effects/areaindicator.h"
-#include "battle/monsters/battlefield.h"
 #include "battle/monsters/monsterinstancemanager.h"
 #include "battle/monsters/monsterunit.h"
+#include "battle/monsters/surroundings.h"
 #include "battle/stats/unitstatcomponentdata.h"
 #include "battle/units/gloamrunlayerid.h"
 
@@ -66,7 +66,7 @@ MonsterMoveStraightBehaviour::MonsterMoveStraightBehaviour(MonsterUnit& monster,
     : MonsterMovementBehaviourBase(monster) {
     if (auto degrees = numberAt(options, 0))
         cachedDir = Vec2::fromAngle(*degrees);
-    else if (auto hero = Battlefield::hero())
+    else if (auto hero = Surroundings::hero())
         cachedDir = offsetTo(*hero).normalized();
     monster.lookTarget = cachedDir * (std::numeric_limits<float>::max() / 2);
 }

@@ -40,13 +40,17 @@ RuntimeSkeletonAnimation createRuntimeAnimation(const SkeletonAnimationRequest& 
 Ptr<Playing> _setAnimation(Actor& state, const SkeletonAnimationRequest& req);
 Ptr<Playing> _setAnimation(Actor& state, const RuntimeSkeletonAnimation& req);
 
+inline void setMixing(Playing& playing, const SkeletonAnimationRequest& req) {
+    playing.mixTime = req.mixTime;
+    playing.blend = req.blendMode;
+    playing.weight = req.weight;
+    playing.speed = req.timeScale;
+}
+
 template <class T> Ptr<Playing> setAnimation(Actor& state, const T& req, Callback<> onComplete = {}) {
     auto playing = _setAnimation(state, req);
     if (!playing) return {};
-    playing->mixTime = req.mixTime;
-    playing->blend = req.blendMode;
-    playing->weight = req.weight;
-    playing->speed = req.timeScale;
+    setMixing(*playing, req);
     if (onComplete) playing->onDone.push_back(std::move(onComplete));
     return playing;
 }

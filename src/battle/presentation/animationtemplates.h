@@ -31,13 +31,13 @@ struct BossUnitAnimationTemplateSO : MonsterUnitAnimationTemplateSO {
 struct CharacterUnitAnimationTemplateSO : UnitAnimationTemplateSO {
     SkeletonAnimationRequest mainSkillCastAnimation;
     SkeletonBlendSpace1D locomotionUpperBlendSpace, locomotionLowerBlendSpace;
-    VFXTemplate healEffect, hurtEffect;
+    VFXTemplate healEffect, hurtEffect, ultimateEffect;
     void fields(FieldList& f) {
         UnitAnimationTemplateSO::fields(f);
         f("mainSkillCastAnimation", mainSkillCastAnimation);
         f("locomotionUpperBlendSpace", locomotionUpperBlendSpace);
         f("locomotionLowerBlendSpace", locomotionLowerBlendSpace);
-        f("healEffect", healEffect)("hurtEffect", hurtEffect);
+        f("healEffect", healEffect)("hurtEffect", hurtEffect)("ultimateEffect", ultimateEffect);
     }
 };
 

@@ -1,5 +1,6 @@
 #include "battle/presentation/characteranimationcontroller.h"
 
+#include "battle/combat/battlesound.h"
 #include "battle/effects/vfxmanager.h"
 #include "platform/tavikgameplaystatics.h"
 
@@ -42,11 +43,17 @@ void CharacterSkeletonAnimationController::fields(FieldList& f) {
     f("_walkBlendDamping", _walkBlendDamping);
 }
 
+void CharacterSkeletonAnimationController::show(VFXTemplate CharacterUnitAnimationTemplateSO::*effect) {
+    if (animTemplate) VFXmanager::emit({.emitPos = transform().at(), .template_ = (*animTemplate).*effect});
+}
+
+void CharacterSkeletonAnimationController::playUltimateAnimation() {
+    playCast();
+    show(&CharacterUnitAnimationTemplateSO::ultimateEffect);
+    playBattleSound("ultimate");
+}
+
 void CharacterSkeletonAnimationController::playTakeEffectAnimation(const TakeEffectResult& evPayload) {
-    auto show = [this](VFXTemplate CharacterUnitAnimationTemplateSO::*effect) {
-        if (animTemplate)
-            VFXmanager::emit({.emitPos = transform().at(), .template_ = (*animTemplate).*effect});
-    };
     if (hasFlag(evPayload.flags, TargetHitFlag::Healed)) show(&CharacterUnitAnimationTemplateSO::healEffect);
     if (hasFlag(evPayload.flags, TargetHitFlag::Damaged) && evPayload.healthChange < 0) {
         show(&CharacterUnitAnimationTemplateSO::hurtEffect);

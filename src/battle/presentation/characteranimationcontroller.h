@@ -31,9 +31,12 @@ class CharacterSkeletonAnimationController : public HeroAnimationController {
 public:
     void fields(FieldList& f);
     void playMainSkillCastAnimation() { playCast(); }
-    void playUltimateAnimation() { playCast(); }
+    void playUltimateAnimation();
     // Shows healing, and health that is lost; that also shakes the device.
     void playTakeEffectAnimation(const TakeEffectResult& evPayload);
+
+private:
+    void show(VFXTemplate CharacterUnitAnimationTemplateSO::*effect);
 };
 
 class SupportCharacterSkeletonAnimationController : public HeroAnimationController {

@@ -1,6 +1,7 @@
 #include "battle/skills/skillstatprovider.h"
 
 #include "battle/bosses/bossskills.h"
+#include "battle/designtools/debugdeployer.h"
 #include "battle/skills/tabledeployers.h"
 
 namespace Tavik {
@@ -31,6 +32,10 @@ Ptr<ISkillStatProvider> UnitStat::getSkillStatProvider(HitChannel::SourceType so
             return makePtr<MonsterAttackSkillDeployer::SkillStatProvider>();
         case Boss:
             return makePtr<BossAttackSkillDeployer::SkillStatProvider>();
+        case DebugWeapon:
+            return makePtr<DebugAttackSkillDeployer::SkillStatProvider>();
+        case DebugMainWeapon:
+            return makePtr<DebugAttackSkillDeployer::MainSkillProvider>();
         default:
             LogUtil::logError(formatText("SkillStatProvider of {0} is not implemented", sourceType));
             return {};

@@ -5,9 +5,9 @@
 #include "battle/effects/vfxmanager.h"
 #include "battle/events/dungeoneventsystem.h"
 #include "battle/map/dungeonworldinstance.h"
-#include "battle/monsters/battlefield.h"
 #include "battle/monsters/monsterfactory.h"
 #include "battle/monsters/monsterinstancemanager.h"
+#include "battle/monsters/surroundings.h"
 #include "battle/stage/events/bossevents.h"
 #include "battle/stats/lifecomponents.h"
 #include "platform/audio/audio.h"
@@ -114,13 +114,13 @@ void BossFightController::exitBossFight() {
 void BossFightController::setBossBoundary(Vec2 origin, float radius) {
     bossBoundary = {origin - Vec2{radius, radius}, origin + Vec2{radius, radius}};
     isBossBoundarySet = true;
-    Battlefield::bossWall = [this](Vec2 position, float buffer) {
+    Surroundings::bossWall = [this](Vec2 position, float buffer) {
         return clampInsideBossWallBoundary(position, buffer);
     };
 }
 
 void BossFightController::removeBossBoundary() {
-    if (std::exchange(isBossBoundarySet, false)) Battlefield::bossWall = nullptr;
+    if (std::exchange(isBossBoundarySet, false)) Surroundings::bossWall = nullptr;
 }
 
 Vec2 BossFightController::clampInsideBossWallBoundary(Vec2 position, float buffer) const {
@@ -133,7 +133,7 @@ Vec2 BossFightController::clampInsideBossWallBoundary(Vec2 position, float buffe
 }
 
 Vec2 BossFightController::clamInsideStageBoundary(Vec2 position, float buffer) {
-    return Battlefield::insideStage(position, buffer);
+    return Surroundings::insideStage(position, buffer);
 }
 
 }

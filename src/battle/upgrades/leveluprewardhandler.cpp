@@ -2,6 +2,7 @@
 
 #include "battle/drops/pickupsystem.h"
 #include "battle/equipment/equipmentcomponentdata.h"
+#include "battle/equipment/equipmentsystem.h"
 #include "battle/team/membercharactersystem.h"
 #include "battle/units/unit.h"
 
@@ -56,8 +57,12 @@ void Handler::CharacterReward::onCharacterMemberEvoReward(const Slot& slotDesc, 
 void Handler::CharacterReward::onCharacterMemberGetReward(const Slot& slotDesc, UnitTeam& team) {
     UnitTeam::CharacterInstance hero = slotDesc.asCharacterInstance().character;
     if (!hero.unit) return;
+    // A chest may bring a supply along with him. He must neither miss one that comes before him, nor get one
+    // that comes after him twice.
+    CharacterEquipmentSystem::carryOutRequests();
     MemberCharacterSystem::enqueueMemberToSetup(team, hero);
     MemberCharacterSystem::setupMemberCharacters(team);
+    CharacterEquipmentSystem::carryOutRequests();
 }
 
 void Handler::CharacterReward::resolveCharacterEquipmentStateReward(const CharacterEquipmentStatePair& pair) {

@@ -5,9 +5,9 @@
 #include "battle/bosses/bossunit.h"
 #include "battle/effects/areaindicator.h"
 #include "battle/events/dungeoneventsystem.h"
-#include "battle/monsters/battlefield.h"
 #include "battle/monsters/huntingground.h"
 #include "battle/monsters/monstercomponents.h"
+#include "battle/monsters/surroundings.h"
 #include "battle/projectiles/projectile.h"
 #include "runtime/behaviour/behaviourtree.h"
 #include "runtime/figures/figurerenderer.h"
@@ -181,7 +181,7 @@ TEST_F(Bosses, TasksTakeHimWhereTheySay) {
          {1, 1}},
         {R"({"FireProjectile": {"skillId": "juggle"}})" + MARK, {4, 0}, {4, 0}},
     };
-    Battlefield::bossWall = [](Vec2 place, float radius) {
+    Surroundings::bossWall = [](Vec2 place, float radius) {
         return Vec2{place.x, std::max(place.y, radius - 5)};
     };
     for (auto& [tasks, from, to] : cases) {

@@ -1,8 +1,8 @@
 // Where on the map monsters and bosses appear.
 #include "battle/map/dungeonchunkcomponent.h"
 #include "battle/map/dungeonworldinstance.h"
-#include "battle/monsters/battlefield.h"
 #include "battle/monsters/huntingground.h"
+#include "battle/monsters/surroundings.h"
 
 using namespace Tavik;
 
@@ -48,8 +48,8 @@ TEST_F(Spawning, MonstersAppearOutOfViewAndClearOfEachOther) {
     EXPECT_FALSE(spawnBeside({1, 0}, true));
     EXPECT_TRUE(spawnBeside({1, 0}, false, "monster_wisp"));
     EXPECT_FALSE(spawnBeside({500, 0}));
-    EXPECT_TRUE(Battlefield::isShown(middle));
-    EXPECT_FALSE(Battlefield::isShown(middle + map.defaultChunkSize()));
+    EXPECT_TRUE(Surroundings::isShown(middle));
+    EXPECT_FALSE(Surroundings::isShown(middle + map.defaultChunkSize()));
 
     auto first = spawnBeside({4, 0}), second = spawnBeside({4, 0});
     ASSERT_TRUE(first && second);

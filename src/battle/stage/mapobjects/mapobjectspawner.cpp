@@ -1,7 +1,7 @@
 #include "battle/stage/mapobjects/mapobjectspawner.h"
 
 #include "battle/map/dungeonworldinstance.h"
-#include "battle/monsters/battlefield.h"
+#include "battle/monsters/surroundings.h"
 #include "battle/stage/spawning/monsterspawner.h"
 #include "battle/units/gloamrunlayerid.h"
 #include "runtime/random.h"
@@ -34,7 +34,7 @@ void MapObjectSpawner::takeChance(const MapObjectInfo& info) {
 bool MapObjectSpawner::tryGetSafeSpawnPosition(Vec2& position, Vec2 center, float radius) {
     constexpr int TRIES = 4;
     auto* map = DungeonWorldInstance::current();
-    Rect view = Battlefield::view();
+    Rect view = Surroundings::view();
     LayerMask walls = GloamrunLayerID::LayerID().WallMask;
     for (int i = 0; map && i < TRIES; ++i) {
         auto chunk = map->chunkAt(position);

@@ -2,13 +2,13 @@
 
 #include <numbers>
 
-#include "battle/monsters/battlefield.h"
+#include "battle/monsters/surroundings.h"
 
 namespace Tavik {
 
 static const Vec2 RIGHT{1, 0}, UP{0, 1};
 
-static Vec2 cornerOfTheView() { return Battlefield::view().size() / 2; }
+static Vec2 cornerOfTheView() { return Surroundings::view().size() / 2; }
 
 static Vec2 onCircleAround(Vec2 viewCorner) { return randomDirection() * viewCorner.length(); }
 

@@ -1,4 +1,4 @@
-#include "battle/monsters/battlefield.h"
+#include "battle/monsters/surroundings.h"
 
 #include "battle/map/dungeonworldinstance.h"
 #include "battle/monsters/monsterinstancemanager.h"
@@ -8,22 +8,22 @@
 
 namespace Tavik {
 
-Ref<DamageableUnit> Battlefield::hero() {
+Ref<DamageableUnit> Surroundings::hero() {
     auto manager = MonsterInstanceManager::instance();
     return manager ? manager->targetPlayer : nullptr;
 }
 
-Rect Battlefield::view() {
+Rect Surroundings::view() {
     auto camera = Camera::main();
     return camera ? camera->view() : Rect();
 }
 
-bool Battlefield::isShown(Vec2 position) {
+bool Surroundings::isShown(Vec2 position) {
     auto* map = DungeonWorldInstance::current();
     return !map || map->showingChunkEntities().find(ChunkPosition::of(position, map->defaultChunkSize()));
 }
 
-bool Battlefield::trySetSpawnPoint(Vec2& point, Vec2 center, float radius, bool isIgnoreSpawnOverlap) {
+bool Surroundings::trySetSpawnPoint(Vec2& point, Vec2 center, float radius, bool isIgnoreSpawnOverlap) {
     auto* map = DungeonWorldInstance::current();
     if (!map) return true;
     auto chunk = map->chunkAt(point);
@@ -31,7 +31,7 @@ bool Battlefield::trySetSpawnPoint(Vec2& point, Vec2 center, float radius, bool 
     return chunk && chunk->trySetSpawnPoint(point, center, radius, view(), inTheWay, isIgnoreSpawnOverlap);
 }
 
-Vec2 Battlefield::insideStage(Vec2 position, float radius) {
+Vec2 Surroundings::insideStage(Vec2 position, float radius) {
     auto* map = DungeonWorldInstance::current();
     auto chunk = map ? map->chunkAt(position) : nullptr;
     Vec2 safe;

@@ -9,7 +9,7 @@ namespace Tavik {
 
 class DamageableUnit;
 
-struct Battlefield {
+struct Surroundings {
     // Where a circle is put that must stay inside the wall of the boss fight.
     static inline std::function<Vec2(Vec2 position, float radius)> bossWall;
 

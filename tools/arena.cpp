@@ -1,0 +1,203 @@
+// Puts a hero and some foes on an open field, and saves a strip of pictures or opens a window.
+//
+//   arena --hero ember --level 6 --ultimate --strip ember.png
+//   arena --boss boss_owl --count 0                   a window: walk with W, A, S and D
+//   arena --skill "lightning;4" --monster monster_bat
+#include <cstdio>
+#include <map>
+
+#include "battle/designtools/skillsimulator.h"
+#include "battle/drops/dropitemfactory.h"
+#include "battle/events/dungeoneventsystem.h"
+#include "battle/team/charactercomponentdata.h"
+#include "data/battle/monsterinfo.h"
+#include "data/roster/charactercardinfo.h"
+#include "platform/audio/engineaudiosystem.h"
+#include "players/horde.h"
+#include "runtime/audio/audio.h"
+#include "runtime/draw/screen.h"
+#include "runtime/runtime.h"
+#include "runtime/scene.h"
+
+using namespace Tavik;
+using runtime::Pixels, runtime::Runtime;
+
+namespace {
+
+struct Option {
+    std::string name, otherwise, help;
+    bool isSwitch = false;
+};
+const Option OPTIONS[] = {
+    {"--hero", "wren", "a name, or the id of a card"},
+    {"--level", "1", "of his weapon; 6 is its final form"},
+    {"--skill", "", "a row of the attack skills that he fires in place of it, such as \"arrow;3\""},
+    {"--ultimate", "", "he casts it at the start, and whenever it is ready", true},
+    {"--monster", "monster_rat", "whom he fights"},
+    {"--count", "60", "how many of them there always are"},
+    {"--health", "60", "of each"},
+    {"--boss", "", "one more, who acts by his tree"},
+    {"--pickups", "", "lays out all that can be picked up", true},
+    {"--strip", "", "the PNG file to save; without one a window opens"},
+    {"--pictures", "4", "in the strip"},
+    {"--every", "0.4", "seconds between them"},
+};
+
+class Options {
+public:
+    // Throws for a word that it does not know.
+    explicit Options(std::span<char*> words) {
+        for (auto& option : OPTIONS) _values[option.name] = option.otherwise;
+        for (std::size_t i = 0; i < words.size(); ++i) {
+            auto* option = std::ranges::find(OPTIONS, words[i], &Option::name);
+            if (words[i] == std::string("--help")) throw Exception("A hero and his foes on an open field.");
+            if (option == std::end(OPTIONS) || (!option->isSwitch && i + 1 == words.size()))
+                throw Exception(formatText("What is {0}?", words[i]));
+            _values[option->name] = option->isSwitch ? "on" : words[++i];
+        }
+    }
+    const std::string& text(const std::string& name) const { return _values.at(name); }
+    bool has(const std::string& name) const { return !text(name).empty(); }
+    template <class N> N number(const std::string& name) const {
+        auto value = parseNumber<N>(text(name));
+        if (!value || *value < 0) throw Exception(name + " takes a number.");
+        return *value;
+    }
+
+private:
+    std::map<std::string, std::string> _values;
+};
+
+template <class Table> auto rowOf(const std::string& id) {
+    if (!Table::manager().containsKey(id)) throw Exception("There is no " + id + ".");
+    return Table::manager().get(id);
+}
+
+CharacterRecord heroNamed(const std::string& name) {
+    for (auto& card : CharacterCardInfo::manager().values())
+        if (card->personalId == name) return Battlefield::hero(card->cardId);
+    return Battlefield::hero(rowOf<CharacterCardInfo>(name)->cardId);
+}
+
+// Calls its function in every frame.
+struct Referee : SceneComponent {
+    Callback<> everyFrame;
+    void onFrame() override { everyFrame(); }
+};
+
+class Arena {
+public:
+    explicit Arena(const Options& options)
+        : _options(options),
+          _field({.lead = heroNamed(options.text("--hero"))}),
+          _foes{.id = rowOf<MonsterInfo>(options.text("--monster"))->monsterId,
+                .health = options.number<int>("--health")} {
+        runtime::instantiate(*Assets::get<SceneObject>("Templates/Dungeon/OrchardGround"))
+            .setParent(&_field.camera->object());
+        Battlefield::pass(0.1f);  // hands out his weapon
+        arm();
+        _horde.surround(_foes, options.number<int>("--count"), 3, 9);
+        if (options.has("--boss")) summon(options.text("--boss"));
+        if (options.has("--pickups")) layOutPickups();
+        _object->add<Referee>().everyFrame = {this, &Arena::keepGoing};
+    }
+    ~Arena() { destroy(_object); }
+
+private:
+    void arm() {
+        constexpr int FINAL_FORM = 6;
+        if (_options.has("--skill")) return simulate(SkillLevelPair(_options.text("--skill")));
+        int level = _options.number<int>("--level");
+        Battlefield::setWeaponLevel(_field.lead().entity, level >= FINAL_FORM ? EVO_LEVEL : level);
+        ultimate().setUltCharge(ultimate().maxUltCharge);
+    }
+
+    void simulate(const SkillLevelPair& skill) {
+        _simulator = _object->add<DebugSkillDeploySimulator>();
+        _simulator->setSkillInfo(rowOf<AttackSkillInfo>(skill.id)->getLevelInfo(skill.level), 0);
+        MainDebugSkillDeployer& deployer = *_simulator->weaponSkillSlots[0];
+        deployer.numbers.castProbability = 1;
+        for (auto& sub : deployer.debugSubDeployers()) sub->numbers.castProbability = 1;
+        // What only others cast has no pace of its own.
+        if (deployer.numbers.castFrequency <= 0) deployer.numbers.castFrequency = 2;
+        _simulator->init(_field.lead());
+    }
+
+    void summon(const std::string& id) {
+        _horde.spawn({.id = rowOf<MonsterInfo>(id)->monsterId, .health = 20000, .isBoss = true}, {0, 5});
+    }
+
+    static void layOutPickups() {
+        constexpr int IN_A_ROW = 7;
+        int place = 0;
+        for (auto& row : PickupsInfo::manager().values()) {
+            Vec2 at{1.4f * float(place % IN_A_ROW - IN_A_ROW / 2), 5.5f - 2 * float(place / IN_A_ROW)};
+            DropItemFactory::instance().createDropItem(row->pickupId, *row)->transform().setAt(at);
+            ++place;
+        }
+    }
+
+    void keepGoing() {
+        constexpr float OUT_OF_VIEW = 11;
+        _horde.surround(_foes, _options.number<int>("--count") - _horde.count(), OUT_OF_VIEW,
+                        OUT_OF_VIEW + 1);
+        if (_simulator) _simulator->simulateSkillBehaviour(DungeonTime::deltaTime());
+        if (_options.has("--ultimate"))
+            DungeonEventSystem::instance()->dispatchCharacterEntityEvent(
+                CharacterEntityEvent::Key::CastUltimateRequest);
+    }
+
+    CharacterUltimateComponentData& ultimate() const {
+        return _field.lead().entity.getRef<CharacterUltimateComponentData>();
+    }
+
+    const Options& _options;
+    Battlefield _field;
+    Horde _horde{_field};
+    Horde::Kind _foes;
+    Ref<SceneObject> _object = runtime::createObject("arena");
+    Ref<DebugSkillDeploySimulator> _simulator;
+};
+
+void saveStrip(const Options& options) {
+    constexpr int WIDTH = 450, HEIGHT = 800, GAP = 6;
+    int count = std::max(options.number<int>("--pictures"), 1);
+    Screen::openHidden(WIDTH, HEIGHT);
+    Arena arena(options);
+    Pixels strip(count * (WIDTH + GAP) - GAP, HEIGHT);
+    for (int i = 0; i < count; ++i) {
+        Battlefield::pass(options.number<float>("--every"));
+        strip.copyFrom(Screen::picture(), i * (WIDTH + GAP), 0);
+    }
+    strip.savePng(options.text("--strip"));
+}
+
+void openWindow(const Options& options) {
+    Screen::openWindow("Arena");
+    runtime::Audio::open();
+    EngineAudioSystem::createTemplateFuture("AudioSystem").onSuccess([](const Ref<IAudioSystem>& audio) {
+        TavikAudio::initialize(audio, {});
+        ViewAudio::setAudioManager(audio);
+    });
+    Arena arena(options);
+    Runtime::run();
+    runtime::Audio::close();
+}
+
+}
+
+int main(int count, char** words) {
+    try {
+        Options options({words + 1, words + count});
+        Battlefield::loadGame();
+        options.has("--strip") ? saveStrip(options) : openWindow(options);
+        Screen::close();
+        return 0;
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\nUsage: %s [OPTION]...\n", error.what(), words[0]);
+        for (auto& option : OPTIONS)
+            std::fprintf(stderr, "  %-11s %-12s %s\n", option.name.c_str(), option.otherwise.c_str(),
+                         option.help.c_str());
+        return 2;
+    }
+}
