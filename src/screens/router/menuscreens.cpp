@@ -1,6 +1,8 @@
 #include "screens/router/menuscreens.h"
 
 #include "gameui/notices/mainbasenotices.h"
+#include "screens/calendar/loginbonuspopup.h"
+#include "screens/missions/newbiemissionpopup.h"
 #include "screens/router/popups.h"
 
 namespace Tavik {

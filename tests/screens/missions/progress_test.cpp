@@ -1,6 +1,7 @@
 // Missions, calendars, patrols and talents, as a player meets them from day to day.
 #include <gmock/gmock.h>
 
+#include "data/rewards/missiongroupinfo.h"
 #include "data/roster/talentinfo.h"
 #include "flow/gamestatemachine.h"
 #include "mainbase/energy/energyservice.h"
@@ -130,7 +131,7 @@ TEST_F(Progress, TheFirstWeekOpensDayByDayAndEndsInAHero) {
     EXPECT_TRUE(game.canTap(FIRST_WEEK, "list/1"));
     EXPECT_FALSE(game.canTap(FIRST_WEEK, "list/2"));
 
-    auto heroes = [] { return playerSave().dormitory->characters.size(); };
+    auto heroes = [] { return playerSave().dormitory->characters().size(); };
     auto before = heroes();
     int points = GameConfig::CurrencyKey::convertCurrencyNameToCurrencyKey("NewbieMissionPoint");
     MainBaseServices::wallet().addCurrency(points, 1000, true);
