@@ -14,14 +14,14 @@ namespace Tavik {
 
 constexpr int QUICK_PATROLS = 1000;  // the energy that counts them
 
-// Counts a patrol that has paid, and shows what. False when it has not.
-static bool celebrate(const RewardService::Result& patrol, const std::string& counter) {
-    if (patrol.hasError) return false;
+// Counts a patrol that has paid, and shows what in the popup that it returns. Null when it has not paid.
+static RewardsConfirmPopup* celebrate(const RewardService::Result& patrol, const std::string& counter) {
+    if (patrol.hasError) return nullptr;
     MainBaseServices::achievement().increment(counter, 1);
     auto& popup = RewardsConfirmPopup::show(MAIN_BASE, GameStateID::UI_Main_Home);
     popup.setHeaderType(RewardsConfirmPopup::HeaderType::Result);
     popup.setRewards(patrol.dispatchedRewards);
-    return true;
+    return &popup;
 }
 
 PatrolPopup::PatrolPopup() {
@@ -68,6 +68,7 @@ QuickPatrolRewardPopup::QuickPatrolRewardPopup() {
 
 void QuickPatrolRewardPopup::onPanelShown(const Ptr<StateParam>& stateParam, int prevState) {
     PopupPanelElement::onPanelShown(stateParam, prevState);
+    _isCelebrating = false;
     refreshRewards();
 }
 
@@ -78,6 +79,7 @@ void QuickPatrolRewardPopup::refreshRewards() {
 
 void QuickPatrolRewardPopup::onStaminaClick() {
     using enum VoPurchase::MessageType;
+    if (_isCelebrating) return;  // a second tap, before the rewards cover the button
     auto& energy = MainBaseServices::energy();
     if (energy.getEnergy(QUICK_PATROLS) < 1) return showMenuMessage(Patrol_Quick_InSufficient_Times);
     if (energy.getEnergy(EnergyService::STAMINA) < STAMINA) return showMenuMessage(OutOfStamina);
@@ -85,7 +87,11 @@ void QuickPatrolRewardPopup::onStaminaClick() {
     OneWrite write;
     energy.useEnergy(QUICK_PATROLS, 1);
     energy.useEnergy(EnergyService::STAMINA, STAMINA);
-    if (celebrate(MainBaseServices::reward().redeemPatrolRewardByHours(HOURS), "quickPatrolCount")) refreshRewards();
+    auto* rewards = celebrate(MainBaseServices::reward().redeemPatrolRewardByHours(HOURS), "quickPatrolCount");
+    if (!rewards) return;
+    _isCelebrating = true;
+    regsUntilHide += rewards->panelHidEvent().registerOnce([this] { _isCelebrating = false; });
+    refreshRewards();
 }
 
 }
