@@ -36,9 +36,10 @@ LoginBonusPopupBase::LoginBonusPopupBase(int days) {
     _confirmButton.setLeftClick({this, &LoginBonusPopupBase::onConfirm});
 }
 
-void LoginBonusPopupBase::show(const RewardBoxInfo& rewardBoxInfo, std::uint32_t progress, bool isClaimingReward,
-                               int totalRewardCount) {
-    setProperty("totalLoginDays", formatText(LocalizationKey{"ui_login_popup_total_days"}.localized(), progress));
+void LoginBonusPopupBase::show(const RewardBoxInfo& rewardBoxInfo, std::uint32_t progress,
+                               bool isClaimingReward, int totalRewardCount) {
+    setProperty("totalLoginDays",
+                formatText(LocalizationKey{"ui_login_popup_total_days"}.localized(), progress));
     _cards.setEnabled(false);
     _today = nullptr;
 
@@ -56,7 +57,8 @@ void LoginBonusPopupBase::show(const RewardBoxInfo& rewardBoxInfo, std::uint32_t
     }
 
     _reveal.dispatch();
-    _reveal = FrameTimeScheduler::Shared().addTask(0.1f, [=, this] { revealCards(progress < FIRST_DAY_OF_LOWER_HALF); });
+    _reveal = FrameTimeScheduler::Shared().addTask(
+        0.1f, [=, this] { revealCards(progress < FIRST_DAY_OF_LOWER_HALF); });
 }
 
 void LoginBonusPopupBase::revealCards(bool fromTop) {

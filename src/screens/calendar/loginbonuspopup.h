@@ -1,5 +1,6 @@
 #pragma once
-// The calendars of login rewards: a card for each day. They only show; the service has granted today's before.
+// The calendars of login rewards: a card for each day. They only show; the service has granted today's
+// before.
 //
 //   showMenuPopup<LoginBonusPopup>().show(*box, day, true, 30);
 #include "data/rewards/rewardboxinfo.h"
@@ -19,7 +20,9 @@ public:
 
 private:
     void setIcon(const RewardInfo& reward);
-    void onChangeState(DailyLoginRewardState state) override { _black.setEnabled(state == DailyLoginRewardState::claimed); }
+    void onChangeState(DailyLoginRewardState state) override {
+        _black.setEnabled(state == DailyLoginRewardState::claimed);
+    }
 
     int _index;  // 0 is the first day
     SpriteElement _itemIcon{*this, "itemIcon"};
@@ -32,7 +35,8 @@ public:
     ~LoginBonusPopupBase() override { _reveal.dispatch(); }
 
     // `progress` is today's number, from 1. With `isClaimingReward` its reward is still to be announced.
-    void show(const RewardBoxInfo& rewardBoxInfo, std::uint32_t progress, bool isClaimingReward, int totalRewardCount);
+    void show(const RewardBoxInfo& rewardBoxInfo, std::uint32_t progress, bool isClaimingReward,
+              int totalRewardCount);
     int rewardsItemAmount() const { return _cards.size(); }
 
 protected:

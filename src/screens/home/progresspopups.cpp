@@ -41,7 +41,8 @@ static void openLoginBonusPopup() {
 void MainMenuHomePageUI::onLoginBonusClick() {
     auto loginDays = MainBaseServices::playerProgress().loginRecord().value().loginCount;
     if (loginDays > NewbieLoginBonusPopup::DAYS) return openLoginBonusPopup();
-    regsUntilHide += lookAt<NewbieLoginBonusPopup>(loginDays).panelHidEvent().registerOnce(openLoginBonusPopup);
+    regsUntilHide +=
+        lookAt<NewbieLoginBonusPopup>(loginDays).panelHidEvent().registerOnce(openLoginBonusPopup);
 }
 
 }

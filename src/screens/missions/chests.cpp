@@ -9,11 +9,12 @@ namespace Tavik {
 
 using enum MissionPointRewardState;
 
-MissionPointRewardState stateOfChest(const MissionGroupInfo& group, const MissionGroupRecord& record, int index,
-                                     float points) {
+MissionPointRewardState stateOfChest(const MissionGroupInfo& group, const MissionGroupRecord& record,
+                                     int index, float points) {
     const PointMission& chest = group.pointMissions[index];
     MissionRecord saved;
-    if (record.tryGetMissionRecord(chest.id, saved) && saved.state == MissionRecordState::Claimed) return claimed;
+    if (record.tryGetMissionRecord(chest.id, saved) && saved.state == MissionRecordState::Claimed)
+        return claimed;
     return points >= float(chest.requirement) ? claimable : normal;
 }
 
@@ -23,7 +24,8 @@ float pointsOf(const MissionGroupInfo& group) {
 }
 
 Chests::Chests(UIElement& parent, int count, Callback<int> onClick) : StaticUISequence(parent, "chest") {
-    for (int index = 0; index < count; ++index) addElement().setLeftClick([onClick, index] { onClick(index); });
+    for (int index = 0; index < count; ++index)
+        addElement().setLeftClick([onClick, index] { onClick(index); });
 }
 
 void Chests::show(const MissionGroupInfo& group, const MissionGroupRecord& record, int shown, float points) {
@@ -43,7 +45,8 @@ PointRewardMissionListElement::PointRewardMissionListElement(UIElement& parent, 
       }) {}
 
 void PointRewardMissionListElement::setMissionPointRewards(const MissionGroupInfo& missionGroupInfo,
-                                                           const MissionGroupRecord& missionGroupRecord, float progress) {
+                                                           const MissionGroupRecord& missionGroupRecord,
+                                                           float progress) {
     auto& missions = missionGroupInfo.pointMissions;
     int shown = std::clamp(int(missions.size()) - 1, 0, _chests.size());
     _chests.show(missionGroupInfo, missionGroupRecord, shown, progress);

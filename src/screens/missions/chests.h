@@ -10,8 +10,8 @@ struct MissionGroupRecord;
 
 NAMED_ENUM(MissionPointRewardState, int, normal, claimable, claimed);
 
-MissionPointRewardState stateOfChest(const MissionGroupInfo& group, const MissionGroupRecord& record, int index,
-                                     float points);
+MissionPointRewardState stateOfChest(const MissionGroupInfo& group, const MissionGroupRecord& record,
+                                     int index, float points);
 float pointsOf(const MissionGroupInfo& group);  // that the player has
 
 class Chests : public StaticUISequence<StateButtonElement<MissionPointRewardState>> {
@@ -21,7 +21,8 @@ public:
     void show(const MissionGroupInfo& group, const MissionGroupRecord& record, int shown, float points);
 };
 
-// A newcomer's strip: a chest for every point mission but the last, and a slider that reaches those he has earned.
+// A newcomer's strip: a chest for every point mission but the last, and a slider that reaches those he has
+// earned.
 class PointRewardMissionListElement : public UIElement {
 public:
     PointRewardMissionListElement(UIElement& parent, int chestCount);
@@ -29,8 +30,8 @@ public:
     Callback<int> onRewardClick;
 
     void setSliderMaxValue(float maxValue) { _slider.setMinMax(0, maxValue); }
-    void setMissionPointRewards(const MissionGroupInfo& missionGroupInfo, const MissionGroupRecord& missionGroupRecord,
-                                float progress);
+    void setMissionPointRewards(const MissionGroupInfo& missionGroupInfo,
+                                const MissionGroupRecord& missionGroupRecord, float progress);
 
 private:
     Chests _chests;

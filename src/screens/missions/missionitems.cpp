@@ -8,7 +8,8 @@ constexpr int REWARD_ICONS = 5;
 
 IMissionListItem::IMissionListItem(int index) : missionGroupInfoIndex(index) {
     _claimRewardButton.setLeftClick([this] {
-        if (_claimRewardButton.currentState() == ActiveInactiveState::active) onClaimRewardClicked.fire(*this);
+        if (_claimRewardButton.currentState() == ActiveInactiveState::active)
+            onClaimRewardClicked.fire(*this);
     });
 }
 
@@ -46,7 +47,8 @@ void MissionWithPointListItemElement::setRewards(const MissionInfo& missionInfo)
     _point.setEnabled(false);
     Rewards others;
     for (auto& reward : missionInfo.rewards) {
-        if (reward->rewardType != ProductRewardCommandType::GiveCurrency || reward->getItemId() != "NewbieMissionPoint") {
+        if (reward->rewardType != ProductRewardCommandType::GiveCurrency ||
+            reward->getItemId() != "NewbieMissionPoint") {
             others.push_back(reward);
             continue;
         }

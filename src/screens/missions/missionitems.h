@@ -12,7 +12,7 @@ class IMissionListItem : public StateControlElement<std::string> {
 public:
     explicit IMissionListItem(int index);
 
-    const int missionGroupInfoIndex;  // the place of its mission in the group
+    const int missionGroupInfoIndex;                  // the place of its mission in the group
     VoEvent<IMissionListItem&> onClaimRewardClicked;  // not before the mission is done
 
     // `requirement` is the number that the title tells.

@@ -15,7 +15,8 @@ static MissionRecord recordIn(const MissionGroupRecord& records, const MissionIn
 }
 
 // It is not unlocked yet, or it is claimed and has handed over to the next.
-static bool isOutOfTurn(const MissionGroupInfo& group, const MissionInfo& mission, const MissionRecord& record) {
+static bool isOutOfTurn(const MissionGroupInfo& group, const MissionInfo& mission,
+                        const MissionRecord& record) {
     auto follows = [&](const MissionInfo& other) { return other.unlockId.value() == mission.id; };
     if (record.state == Claimed && std::ranges::any_of(group.missions, follows)) return true;
     return !mission.unlockId.isNullOrEmpty() &&
@@ -67,12 +68,14 @@ void MissionListPopup::fill(IMissionListItem& item) {
 }
 
 bool MissionListPopup::celebrate(const MissionService::Result& claim) {
-    if (!claim.hasError) RewardsConfirmPopup::showReward(MAIN_BASE, GameStateID::UI_Main_Home, claim.dispatchedRewards);
+    if (!claim.hasError)
+        RewardsConfirmPopup::showReward(MAIN_BASE, GameStateID::UI_Main_Home, claim.dispatchedRewards);
     return !claim.hasError;
 }
 
 void MissionListPopup::onClaimRewardClicked(IMissionListItem& item) {
-    if (celebrate(MainBaseServices::mission().claimMissionReward(group->id, item.missionGroupInfoIndex, false)))
+    if (celebrate(
+            MainBaseServices::mission().claimMissionReward(group->id, item.missionGroupInfoIndex, false)))
         refreshContent();
 }
 

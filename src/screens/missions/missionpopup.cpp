@@ -27,9 +27,9 @@ void MissionPopup::changeTab(MissionTabs tab) {
         _content.setCurrentState(MissionListContentState::Normal);
     } else {
         _content.setCurrentState(MissionListContentState::Daily);
-        DateTime reset = tab == MissionTabs::daily
-                             ? DateTimeUtil::getDayEndDateTime(DateTimeUtil::now())
-                             : DateTimeUtil::getNextWeekday(DateTimeUtil::nowDateTime(), DayOfWeek::Monday, true);
+        DateTime reset = tab == MissionTabs::daily ? DateTimeUtil::getDayEndDateTime(DateTimeUtil::now())
+                                                   : DateTimeUtil::getNextWeekday(DateTimeUtil::nowDateTime(),
+                                                                                  DayOfWeek::Monday, true);
         startCountdown(_content, "refreshTime", "ui_common_refresh_time_format", reset, 1);
     }
     refreshContent();
@@ -52,12 +52,14 @@ void MissionPopup::showChests() {
     if (shown == 0) return;
 
     float first = float(missions[0].requirement);
-    float last = float(std::ranges::max(std::span(missions.data(), shown), {}, &PointMission::requirement).requirement);
+    float last = float(
+        std::ranges::max(std::span(missions.data(), shown), {}, &PointMission::requirement).requirement);
     _pointBar.setFill((points - first) / (last - first));
 }
 
 void MissionPopup::missionPointRewardButtonClick(int index) {
-    if (celebrate(MainBaseServices::mission().claimMissionGroupPointReward_All(group->id, index))) refreshContent();
+    if (celebrate(MainBaseServices::mission().claimMissionGroupPointReward_All(group->id, index)))
+        refreshContent();
 }
 
 }

@@ -31,8 +31,9 @@ private:
 };
 
 struct GRUserJourneyConfig {
-    static constexpr std::array ENABLED_MISSION_TABS = {
-        MissionPopup::MissionTabs::daily, MissionPopup::MissionTabs::weekly, MissionPopup::MissionTabs::achievement};
+    static constexpr std::array ENABLED_MISSION_TABS = {MissionPopup::MissionTabs::daily,
+                                                        MissionPopup::MissionTabs::weekly,
+                                                        MissionPopup::MissionTabs::achievement};
 };
 
 }

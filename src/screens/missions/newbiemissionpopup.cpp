@@ -29,11 +29,13 @@ NewbieMissionFSPopup::NewbieMissionFSPopup() {
 void NewbieMissionFSPopup::onPanelShown(const Ptr<StateParam>& stateParam, int prevState) {
     PopupPanelElement::onPanelShown(stateParam, prevState);
     if (!_tabs.tapMap) initTabs();
-    regsUntilHide += _lastReward.onSelectClicked().register_([this](SquareUIIconElement&) { onLastMissionPointRewardClick(); });
+    regsUntilHide += _lastReward.onSelectClicked().register_(
+        [this](SquareUIIconElement&) { onLastMissionPointRewardClick(); });
     _tabs.select(GroupType::Newbie1);
     setNewbieMissionProgress();
 
-    DateTime end = MainBaseServices::playerProgress().getAccountCreateDate() + TimeSpan::fromDays(DAYS_TO_FINISH);
+    DateTime end =
+        MainBaseServices::playerProgress().getAccountCreateDate() + TimeSpan::fromDays(DAYS_TO_FINISH);
     startCountdown(*this, "newbieMissionEndDate", "ui_common_event_end_time_format", end, 0.8);
 }
 
@@ -56,8 +58,8 @@ static std::string tally(const MissionGroupInfo& group, const MissionGroupRecord
 }
 
 void NewbieMissionFSPopup::refreshTabs() {
-    int today = DateTimeUtil::computeDaysDiffFromDayStart(DateTimeUtil::now(),
-                                                          MainBaseServices::playerProgress().accountCreateDate());
+    int today = DateTimeUtil::computeDaysDiffFromDayStart(
+        DateTimeUtil::now(), MainBaseServices::playerProgress().accountCreateDate());
     for (int day = 0; day < DAYS; ++day) {
         auto& tab = *_tabs.tryGetElement(day);
         tab.setInteractable(day <= today);
@@ -67,7 +69,8 @@ void NewbieMissionFSPopup::refreshTabs() {
             continue;
         }
         Info<MissionGroupInfo> missions;
-        bool exists = MissionGroupInfo::manager().tryGetValue(std::string(enumName(GroupType(day))), missions);
+        bool exists =
+            MissionGroupInfo::manager().tryGetValue(std::string(enumName(GroupType(day))), missions);
         tab.setProperty("mission", exists ? tally(*missions, *recordOf(missions->id)) : "0/0");
     }
 }

@@ -1,6 +1,6 @@
 #pragma once
-// The missions of a newcomer's first week: a tab opens on each day, and the points of all days fill one strip of
-// chests, with a hero at its end.
+// The missions of a newcomer's first week: a tab opens on each day, and the points of all days fill one strip
+// of chests, with a hero at its end.
 #include "screens/missions/chests.h"
 #include "screens/missions/missionlistpopup.h"
 #include "ui/choice/tabs.h"

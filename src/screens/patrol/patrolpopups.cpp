@@ -48,7 +48,8 @@ void PatrolPopup::refreshRewards() {
     auto gathered = adventure.getPatrolRewardTimeAndRewardStackRewardRecord(now, false);
 
     bool isFull = time >= TimeSpan::fromHours(24);
-    setProperty("patrolTime", isFull ? LocalizationKey{"ui_patrol_full"}.localized() : DateTimeUtil::toHHMM(time));
+    setProperty("patrolTime",
+                isFull ? LocalizationKey{"ui_patrol_full"}.localized() : DateTimeUtil::toHHMM(time));
     _rewards.setRewards(gathered);
     _nothingYet.setEnabled(gathered.empty());
     _claimButton.setInteractable(!gathered.empty());
@@ -87,7 +88,8 @@ void QuickPatrolRewardPopup::onStaminaClick() {
     OneWrite write;
     energy.useEnergy(QUICK_PATROLS, 1);
     energy.useEnergy(EnergyService::STAMINA, STAMINA);
-    auto* rewards = celebrate(MainBaseServices::reward().redeemPatrolRewardByHours(HOURS), "quickPatrolCount");
+    auto* rewards =
+        celebrate(MainBaseServices::reward().redeemPatrolRewardByHours(HOURS), "quickPatrolCount");
     if (!rewards) return;
     _isCelebrating = true;
     regsUntilHide += rewards->panelHidEvent().registerOnce([this] { _isCelebrating = false; });

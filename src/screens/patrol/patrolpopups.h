@@ -1,5 +1,6 @@
 #pragma once
-// What the patrol has gathered while the player was away, and the quick patrol that brings five hours at once.
+// What the patrol has gathered while the player was away, and the quick patrol that brings five hours at
+// once.
 #include "gameui/icons/rewardicons.h"
 #include "ui/panel/panel.h"
 
@@ -15,7 +16,8 @@ private:
     void onClaimPatrolRewardsClick();
 
     ButtonElement _closeButton{*this, "closeButton"}, _blocking{*this, "blocking"};
-    ButtonElement _claimButton{*this, "UI_button_claim"}, _quickEarningButton{*this, "UI_button_quick_earnings"};
+    ButtonElement _claimButton{*this, "UI_button_claim"},
+        _quickEarningButton{*this, "UI_button_quick_earnings"};
     RewardSquareIconElementListNew _rewards{*this, "rewardList"};
     UIElement _nothingYet{*this, "empty"};
 };

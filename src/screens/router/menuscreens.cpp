@@ -26,7 +26,8 @@ class MenuScreens final : public MainBaseNotices {
         return popup;
     }
     static void announce(LoginBonusPopupBase& popup, const LoginCalendar& calendar) {
-        popup.show(*RewardBoxInfo::manager().get(calendar.rewardBoxId), calendar.progress, true, calendar.rewardCount);
+        popup.show(*RewardBoxInfo::manager().get(calendar.rewardBoxId), calendar.progress, true,
+                   calendar.rewardCount);
     }
 
     Registration _closing;  // the popups of a login come one after the other

@@ -21,7 +21,8 @@ void TalentTreePopup::onPanelShown(const Ptr<StateParam>& stateParam, int prevSt
 void TalentTreePopup::initTalentList() {
     for (auto& row : TalentInfo::manager().values())
         for (int place = 0; place < row->talentCount(); ++place)
-            _talents.addElement(TalentRowInfo{row, row->stat[place], std::uint32_t(_talents.size() + 1), place});
+            _talents.addElement(
+                TalentRowInfo{row, row->stat[place], std::uint32_t(_talents.size() + 1), place});
 }
 
 void TalentTreePopup::showTalentList() {
@@ -32,8 +33,10 @@ void TalentTreePopup::showTalentList() {
     for (TalentTreeListItem& item : _talents) {
         item.show(level, unlocked, skills);
         reached += level >= item.row.talentInfo->level;
-        regsUntilHide += item.onMainTalentNodeClick.register_({this, &TalentTreePopup::onMainTalentNodeClick});
-        regsUntilHide += item.onMainTalentUnlockClick.register_({this, &TalentTreePopup::onUnlockTalentNodeClick});
+        regsUntilHide +=
+            item.onMainTalentNodeClick.register_({this, &TalentTreePopup::onMainTalentNodeClick});
+        regsUntilHide +=
+            item.onMainTalentUnlockClick.register_({this, &TalentTreePopup::onUnlockTalentNodeClick});
     }
     setProgress(_bigSlider, skills);
     setProgress(_backgroundFill, unlocked);
@@ -54,13 +57,15 @@ void TalentTreePopup::onMainTalentNodeClick(TalentTreeListItem& item) {
 
     const TalentRowInfo& row = item.row;
     item.mainTalent.showInfo(row.talentStat);
-    item.mainTalent.showInfoUnlock(row.talentInfo->cost, MainBaseServices::playerProgress().checkTalentAvailableToUnlock(
-                                                             *row.talentInfo, row.talentProgress));
+    item.mainTalent.showInfoUnlock(
+        row.talentInfo->cost,
+        MainBaseServices::playerProgress().checkTalentAvailableToUnlock(*row.talentInfo, row.talentProgress));
     _selected = &item;
 }
 
 void TalentTreePopup::onUnlockTalentNodeClick(TalentTreeListItem& item) {
-    if (!MainBaseServices::playerProgress().activatePlayerTalent(item.row.talentProgress, item.row.talentInfo->cost))
+    if (!MainBaseServices::playerProgress().activatePlayerTalent(item.row.talentProgress,
+                                                                 item.row.talentInfo->cost))
         return showMenuMessage(VoPurchase::MessageType::InSufficient_SoftCurrency);
 
     item.mainTalent.setOn(true);

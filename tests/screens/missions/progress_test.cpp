@@ -22,12 +22,15 @@ struct Progress : testing::Test {
     static constexpr auto HOME = "HomePage", REWARDS = "RewardsConfirmPopup", MISSIONS = "MissionUI",
                           FIRST_WEEK = "NewbieMissionFSPopup", MONTH = "DailyLoginPopupUI",
                           WELCOME = "DailyLoginPopupUI-14Days", PATROL = "PatrolPopupUI",
-                          QUICK = "QuickRewardPopupUI", TALENTS = "TalentTreeFSPopup", MESSAGES = "CompactMessagePopup";
+                          QUICK = "QuickRewardPopupUI", TALENTS = "TalentTreeFSPopup",
+                          MESSAGES = "CompactMessagePopup";
     Game game;
 
     static std::int64_t gold() { return MainBaseServices::wallet().getTotalGoldCurrency(); }
     static int stamina() { return MainBaseServices::energy().getEnergy(EnergyService::STAMINA); }
-    static void count(const char* counter, int amount) { MainBaseServices::achievement().increment(counter, amount); }
+    static void count(const char* counter, int amount) {
+        MainBaseServices::achievement().increment(counter, amount);
+    }
 
     void takeRewards() {
         game.waitUntilShown(REWARDS);
@@ -114,7 +117,8 @@ TEST_F(Progress, MissionsPayOnceAndTheirPointsOpenChests) {
             takeRewards();
         }
     }
-    EXPECT_LT(game.count(MISSIONS, "normalMissionList"), std::ssize(MissionGroupInfo::manager().get("achievement")->missions));
+    EXPECT_LT(game.count(MISSIONS, "normalMissionList"),
+              std::ssize(MissionGroupInfo::manager().get("achievement")->missions));
     game.pressKey("escape");
     game.waitUntilGone(MISSIONS);
     EXPECT_FALSE(game.isShown(HOME, "dailyMission/dotIconRed"));
@@ -170,7 +174,9 @@ TEST_F(Progress, APatrolGathersForADayAndAQuickOneCostsStamina) {
 
 TEST_F(Progress, TalentsAreBoughtInOrder) {
     game.start();
-    auto talent = [](int number) { return formatText("talents/{0}/", TalentInfo::manager().totalRowCount() - number); };
+    auto talent = [](int number) {
+        return formatText("talents/{0}/", TalentInfo::manager().totalRowCount() - number);
+    };
     game.tap(HOME, "UIE_Button_talentTree");
     game.tap(TALENTS, talent(2) + "node");
     EXPECT_TRUE(game.isShown(TALENTS, talent(2) + "info"));

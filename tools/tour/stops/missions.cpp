@@ -51,7 +51,8 @@ static void calendars(Tour& tour) {
     showMenuPopup<LoginBonusPopup>().show(*RewardBoxInfo::manager().get(LoginBonusPopup::BOX), 23, true, 30);
     tour.look("month");
     tour.closePopups();
-    showMenuPopup<NewbieLoginBonusPopup>().show(*RewardBoxInfo::manager().get(NewbieLoginBonusPopup::BOX), 5, false, 14);
+    showMenuPopup<NewbieLoginBonusPopup>().show(*RewardBoxInfo::manager().get(NewbieLoginBonusPopup::BOX), 5,
+                                                false, 14);
     tour.look("welcome");
 }
 
@@ -76,9 +77,10 @@ static void patrolAndTalents(Tour& tour) {
 }
 
 Stops missionsStops() {
-    return {{"missions", missions, {"MissionUI", "NewbieMissionFSPopup"}},
-            {"calendars", calendars, {"DailyLoginPopupUI", "DailyLoginPopupUI-14Days"}},
-            {"patrolAndTalents", patrolAndTalents, {"PatrolPopupUI", "QuickRewardPopupUI", "TalentTreeFSPopup"}}};
+    return {
+        {"missions", missions, {"MissionUI", "NewbieMissionFSPopup"}},
+        {"calendars", calendars, {"DailyLoginPopupUI", "DailyLoginPopupUI-14Days"}},
+        {"patrolAndTalents", patrolAndTalents, {"PatrolPopupUI", "QuickRewardPopupUI", "TalentTreeFSPopup"}}};
 }
 
 }
