@@ -3,6 +3,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "runtime/device/workers.h"
 #include "runtime/assets/tree.h"
 #include "runtime/canvas/canvas.h"
 #include "runtime/canvas/image.h"
@@ -117,6 +118,7 @@ void Driver::step(int frames, double secondsEach) {
     while (frames-- > 0) {
         _now = _now + TimeSpan{std::llround(secondsEach * double(TimeSpan::SECOND))};
         Assets::finishLoading();
+        runtime::Workers::finishAll();
         Runtime::step(secondsEach);
         log.check();
     }

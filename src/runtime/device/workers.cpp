@@ -39,6 +39,10 @@ public:
         }
         _wake.notify_one();
     }
+    void waitUntilIdle() {
+        std::unique_lock guard(_lock);
+        _idle.wait(guard, [this] { return _work.empty() && _busy == 0; });
+    }
 
 private:
     void serve() {
@@ -48,6 +52,7 @@ private:
             if (_work.empty()) return;
             auto work = std::move(_work.front());
             _work.pop_front();
+            ++_busy;
             guard.unlock();
             try {
                 work();
@@ -56,13 +61,15 @@ private:
             }
             work = nullptr;
             guard.lock();
+            if (--_busy == 0) _idle.notify_all();
         }
     }
 
     std::mutex _lock;
-    std::condition_variable _wake;
+    std::condition_variable _wake, _idle;
     std::deque<std::function<void()>> _work;
     std::vector<std::thread> _threads;
+    int _busy = 0;
     bool _ending = false;
 };
 
@@ -111,5 +118,7 @@ void Workers::forRange(int count, int piece, const std::function<void(int, int)>
 }
 
 void Workers::run(std::function<void()> work) { pool().add(std::move(work)); }
+
+void Workers::finishAll() { pool().waitUntilIdle(); }
 
 }
