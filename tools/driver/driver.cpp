@@ -3,12 +3,12 @@
 
 #include <nlohmann/json.hpp>
 
-#include "runtime/device/workers.h"
 #include "runtime/assets/tree.h"
 #include "runtime/canvas/canvas.h"
 #include "runtime/canvas/image.h"
 #include "runtime/canvas/label.h"
 #include "runtime/clock.h"
+#include "runtime/device/workers.h"
 #include "runtime/draw/screen.h"
 #include "runtime/packages.h"
 #include "runtime/runtime.h"
@@ -118,7 +118,7 @@ void Driver::step(int frames, double secondsEach) {
     while (frames-- > 0) {
         _now = _now + TimeSpan{std::llround(secondsEach * double(TimeSpan::SECOND))};
         Assets::finishLoading();
-        runtime::Workers::finishAll();
+        Workers::finishAll();
         Runtime::step(secondsEach);
         log.check();
     }

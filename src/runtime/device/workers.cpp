@@ -36,12 +36,13 @@ public:
         {
             std::lock_guard guard(_lock);
             _work.push_back(std::move(work));
+            ++_unfinished;
         }
         _wake.notify_one();
     }
-    void waitUntilIdle() {
+    void finishAll() {
         std::unique_lock guard(_lock);
-        _idle.wait(guard, [this] { return _work.empty() && _busy == 0; });
+        _allFinished.wait(guard, [this] { return _unfinished == 0; });
     }
 
 private:
@@ -52,7 +53,6 @@ private:
             if (_work.empty()) return;
             auto work = std::move(_work.front());
             _work.pop_front();
-            ++_busy;
             guard.unlock();
             try {
                 work();
@@ -61,15 +61,15 @@ private:
             }
             work = nullptr;
             guard.lock();
-            if (--_busy == 0) _idle.notify_all();
+            if (--_unfinished == 0) _allFinished.notify_all();
         }
     }
 
     std::mutex _lock;
-    std::condition_variable _wake, _idle;
+    std::condition_variable _wake, _allFinished;
     std::deque<std::function<void()>> _work;
     std::vector<std::thread> _threads;
-    int _busy = 0;
+    int _unfinished = 0;
     bool _ending = false;
 };
 
@@ -119,6 +119,6 @@ void Workers::forRange(int count, int piece, const std::function<void(int, int)>
 
 void Workers::run(std::function<void()> work) { pool().add(std::move(work)); }
 
-void Workers::finishAll() { pool().waitUntilIdle(); }
+void Workers::finishAll() { pool().finishAll(); }
 
 }
