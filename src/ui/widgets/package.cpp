@@ -11,6 +11,8 @@
 #include "ui/widgets/rearranging.h"
 #include "ui/widgets/rectfollowing.h"
 #include "ui/widgets/refreshlayout.h"
+#include "ui/widgets/tooltipcontroller.h"
+#include "ui/widgets/toucheffect.h"
 
 namespace Tavik {
 
@@ -22,6 +24,7 @@ void registerWidgets() {
     ComponentTypes::add<TransformSizeChildUpdate, TransformSizeUpdate, ScrollRectValueLayoutUpdate>();
     ComponentTypes::add<HoverGraphic, SelectedGraphic, GraphicFlipEffect, EnableOnCreated>();
     ComponentTypes::add<ScrollViewDeselectOnDrag, ScrollViewMergeWithParentScrollView>();
+    ComponentTypes::add<TouchEffect, TouchEffectController, TooltipController>();
     ComponentTypes::add<RectFollowingTarget, RectFollower>();
     ComponentTypes::add<HoleFollower, RefreshLayoutGroupBinder, ListBinderLayout>();
     ComponentTypes::add<ViewCarousel, ViewCarouselBinder, ViewStatefulSegmentBinder,
