@@ -6,6 +6,7 @@
 #include "gameui/packages.h"
 #include "platform/packages.h"
 #include "runtime/packages.h"
+#include "screens/router/menuscreens.h"
 #include "ui/packages.h"
 
 namespace Tavik {
@@ -18,6 +19,7 @@ void registerGame() {
     registerFlow();
     registerGameUI();
     registerBattle();
+    installMenuScreens();
 }
 
 }

@@ -1,3 +1,8 @@
+#include "battle/screens/anvil/dungeonanvilui.h"
+#include "battle/screens/hud/dungeonmainui.h"
+#include "battle/screens/pause/dungeonpauseui.h"
+#include "battle/screens/result/dungeonresultui.h"
+#include "battle/screens/treasure/treasureresultui.h"
 #include "client/catalogue.h"
 #include "client/errors/errorconfirmationui.h"
 #include "client/updates/appupdateconfirmationui.h"
@@ -8,7 +13,14 @@
 #include "gameui/rewards/rewardsconfirmpopup.h"
 #include "gameui/settings/gamesettingpopup.h"
 #include "gameui/settings/languagepopup.h"
+#include "gameui/settings/ratingpopup.h"
 #include "gameui/tooltips/tooltipui.h"
+#include "screens/bars/energyrefillpopup.h"
+#include "screens/bars/navigationbar.h"
+#include "screens/bars/topbar.h"
+#include "screens/debug/debugpage.h"
+#include "screens/home/chapterpicker.h"
+#include "screens/home/homepage.h"
 #include "ui/dialogs/choosequalitypopup.h"
 #include "ui/dialogs/confirmpopup.h"
 #include "ui/dialogs/messagepopupui.h"
@@ -48,10 +60,23 @@ void registerGamePanels() {
     add<RewardsConfirmPopup>(RewardsConfirmPopup::PATH);
     add<GameSettingPopup>(GameSettingPopup::PATH);
     add<LanguagePopup>(LanguagePopup::PATH);
+    add<RatingPopupUIPanel>(RatingPopupUIPanel::PATH);
 
     // ---- A run
+    add<DungeonMainUI>("UI/Dungeon/DungeonMainUI");
+    add<DungeonPauseUI>("UI/Dungeon/PauseUI");
+    add<DungeonResultUI>("UI/Dungeon/ResultUI");
+    add<TreasureResultUI>("UI/Dungeon/TreasureResultUI");
+    add<DungeonAnvilUI>("UI/Dungeon/DungeonAnvilUI");
 
     // ---- The bars and the home page
+    add<TopBarUIElement>("UI/MainBase/Bar/TopBar");
+    add<NavigationTutorialBarElement>("UI/MainBase/Bar/NavigationBar");
+    add<NavigationBarElement>("UI/MainBase/Bar/NavigationBar");
+    add<EnergyRefillPopup>("UI/MainBase/Popup/RechargePopupUI");
+    add<MainMenuHomePageUI>("UI/MainBase/HomePage");
+    add<ChapterSelectionFSPopUp>("UI/MainBase/Popup/ChapterSelectionFSPopUp");
+    add<MainMenuDebugPageUI>("UI/MainBase/DebugPage");
 
     // ---- Team, heroes and inventory
 

@@ -1,7 +1,13 @@
+#include "battle/flow/dungeoncombatstate.h"
+#include "battle/flow/dungeonpausestate.h"
+#include "battle/flow/dungeonresultstate.h"
+#include "battle/flow/preloadstates.h"
 #include "client/catalogue.h"
 #include "client/start/mainmenu.h"
 #include "client/start/restart.h"
 #include "client/updates/downloadcheck.h"
+#include "screens/debug/debugstate.h"
+#include "screens/home/homestate.h"
 
 namespace Tavik {
 
@@ -14,6 +20,23 @@ List<GameStateMachine::Member> makeGameStates() {
     List<GameStateMachine::Member> states;
     add<LandingState, MainMenuGameFlowState>(states, "MainBase");
 
+    add<DungeonStartState, TutorialDungeonPreloadState, DungeonCombatState, DungeonPauseState,
+        DungeonResultState>(states, "Dungeon");
+
+    // ---- The pages of the main menu
+    add<MainMenuDebugUIState>(states, "MainBase");
+
+    // Inventory
+
+    // Gacha
+
+    add<MainMenuHomeUIState>(states, "MainBase");
+
+    // Shop
+
+    // Team
+
+    // ---- The start
     add<StartState, SplashScreenState, LanguageSetupState, BootstrappingState, InfoLoadState, UILoadState,
         SoundLoadState, InitializationState, Click2StartState, SoundDelayLoadState, UIInitializationState>(
         states, "Bootstrapping");

@@ -3,6 +3,7 @@
 #include "client/clientmain.h"
 #include "client/packages.h"
 #include "runtime/device/device.h"
+#include "ui/panel/panel.h"
 
 namespace Tavik {
 
@@ -33,9 +34,47 @@ void Game::noteChange(const GameStateID*, const GameStateID* to) { _visited.push
 
 void Game::launch() { runtime::createObject("ClientMain").add<ClientMain>(); }
 
-void Game::start() {
+void Game::start(LoginPopups popups) {
     launch();
     waitForState(GameStateID::MainMenu);
+    waitFor([this] { return !isIn(GameStateID::MainMenu); }, 20, "the way out of the main menu's entry");
+    step();
+    if (popups == LoginPopups::Close && isIn(GameStateID::UI_Main_Home)) closePopups();
+}
+
+void Game::closePopups() {
+    constexpr double TO_LEAVE = 0.25;  // seconds; the next one of a queue comes then
+    waitFor(
+        [this] {
+            if (PopupPanelElement::popupUIStack().empty()) return true;
+            PopupPanelElement::clearPopupStacks();
+            pass(TO_LEAVE);
+            return false;
+        },
+        1, "the last popup to close");
+}
+
+void Game::openPage(std::string_view name) {
+    const struct {
+        std::string_view name, button;
+        const GameStateID& state;
+    } pages[] = {{"Team", "UIE_Button_ToTeam", GameStateID::UI_Main_Team},
+                 {"Inventory", "UIE_Button_ToInventory", GameStateID::UI_Main_Dormitory},
+                 {"Home", "UIE_Button_ToSpaceShip", GameStateID::UI_Main_Home},
+                 {"Gacha", "UIE_Button_ToGacha", GameStateID::UI_Main_Gacha},
+                 {"Shop", "UIE_Button_ToShop", GameStateID::UI_Main_Shop}};
+    for (auto& page : pages) {
+        if (page.name != name) continue;
+        tap("NavigationBar", page.button);
+        return waitForPage(page.state);
+    }
+    throw ArgumentException(formatText("There is no page {0}.", name));
+}
+
+void Game::waitForPage(const GameStateID& page) {
+    waitForState(page);
+    waitUntilGone("MiniLoadingUI");
+    step();
 }
 
 bool Game::isIn(const GameStateID& state) const {

@@ -23,7 +23,14 @@ public:
     std::vector<std::string> deviceRequests;  // "relaunch", "open https://...", in place of their doing
 
     void launch();  // makes the entry; the start then runs with the frames
-    void start();   // launches, and runs until the start is through
+    // Launches, and runs until the home page is there, or the run or tutorial that comes in its place.
+    enum class LoginPopups { Close, Keep };
+    void start(LoginPopups popups = LoginPopups::Close);
+    void closePopups();  // all that are open, and those that wait behind them
+
+    // Taps "Team", "Inventory", "Home", "Gacha" or "Shop" on the navigation bar, and waits for that page.
+    void openPage(std::string_view name);
+    void waitForPage(const GameStateID& page);  // and until nothing loads in front of it
 
     bool isIn(const GameStateID& state) const;
     void waitForState(const GameStateID& state, double limit = 20);

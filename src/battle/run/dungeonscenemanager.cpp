@@ -20,6 +20,7 @@
 #include "battle/team/supportcharacterunit.h"
 #include "data/battle/dungeoninfo.h"
 #include "data/battle/monsterinfo.h"
+#include "data/battle/pickupsinfo.h"
 #include "data/battle/stageinfo.h"
 #include "data/roster/charactercardinfo.h"
 #include "data/roster/characterlevelinfo.h"
@@ -145,10 +146,12 @@ DungeonSceneManager::Pools DungeonSceneManager::preloadCharactersAssets(
 }
 
 DungeonSceneManager::Pools DungeonSceneManager::preloadItemAssets() {
-    return showWhileLoading("Loading_MainDungeon_PickUp",
-                            {preload<DropItemSceneObject>("Pickups/blueExpGem", 16),
-                             preload<DropItemSceneObject>("Pickups/goldCoin", 16),
-                             preload<DropItemSceneObject>("Pickups/treasure", 1)});
+    constexpr int COMMON = 16;
+    Loads loads{preload<DropItemSceneObject>("Pickups/blueExpGem", COMMON),
+                preload<DropItemSceneObject>("Pickups/goldCoin", COMMON)};
+    for (auto& pickup : PickupsInfo::manager().values())
+        loads.push_back(preload<DropItemSceneObject>(pickup->assetPath, 1));
+    return showWhileLoading("Loading_MainDungeon_PickUp", loads);
 }
 
 // ---- the battle

@@ -1,12 +1,26 @@
 #include "client/start/mainmenu.h"
 
 #include "client/start/startupflowstate.h"
+#include "data/battle/chapterinfo.h"
+#include "flow/input/inputsystemmanager.h"
 #include "flow/options.h"
 #include "flow/panelflowstate.h"
+#include "flow/settings.h"
 #include "gameui/loading/loadingui.h"
-#include "mainbase/save/playerdatagateway.h"
-#include "mainbase/services/mainbaseservices.h"
+#include "gameui/settings/ratingpopup.h"
+#include "mainbase/account/playerprogressservice.h"
+#include "mainbase/adventure/dungeonservice.h"
+#include "mainbase/login/dailyloginservice.h"
+#include "mainbase/save/dungeonsavedata.h"
+#include "mainbase/services/serviceevent.h"
 #include "platform/assets/assetmanager.h"
+#include "platform/audio/audio.h"
+#include "runtime/time.h"
+#include "screens/router/popups.h"
+#include "ui/text/fontchanger.h"
+#include "ui/text/fontmanager.h"
+#include "ui/text/languagemanager.h"
+#include "ui/view/scope.h"
 
 namespace Tavik {
 
@@ -20,23 +34,123 @@ static auto preloadAtlas() {
     return futures::sequence(atlases);
 }
 
-void MainMenuGameFlowState::onEnter() {
+// The player is told of a step that throws: he would else sit behind the loading screen for ever.
+static void orGiveUp(const Callback<>& step) {
     try {
-        enter();
+        step();
     } catch (const std::exception&) {
         giveUp(std::current_exception());
     }
 }
 
+// ---- the result of the last run
+
+static Ptr<DungeonResult> waitingResult() {
+    return PlayerDataGateway::instance()->dungeonSaveData().getResult();
+}
+
+static void clearResult() {
+    auto& gateway = *PlayerDataGateway::instance();
+    gateway.dungeonSaveData().clearResult();
+    gateway.saveDungeonData(gateway.dungeonSaveData());
+}
+
+static void saveDungeonResult(const DungeonResult& result) {
+    OneWrite write;
+    MainBaseServices::playerProgress().playerExpGain(result.playerExp);
+    ServiceEvent::onDungeonResult(result);
+}
+
+// ---- the steps
+
+static void bindPanels(const List<LoadedPanel>& panels) {
+    for (auto& loaded : panels) {
+        auto name = typeName(typeid(*loaded.panel));
+        if (!loaded.scope) {
+            LogUtil::logError(formatText("UIPanelElement {0} has no scope", name));
+            continue;
+        }
+        LogUtil::log(formatText("Load UI: {0} {1}", name, loaded.scope->object().name));
+        loaded.bind();
+    }
+}
+
+// For who develops: the run that the command line asks for, once and without its price.
+static bool startFirstStage() {
+    auto stageId = std::exchange(GameSettings::current().firstStage, {});
+    if (stageId.empty()) return false;
+    for (auto& chapter : ChapterInfo::manager().values()) {
+        if (!chapter->getStage(stageId)) continue;
+        DungeonService::goToDungeon(chapter->chapterId, stageId, DifficultyMode::Normal, MissionMode::Main);
+        return true;
+    }
+    throw ArgumentException(formatText("No chapter has the stage \"{0}\".", stageId));
+}
+
+void MainMenuGameFlowState::onEnter() {
+    orGiveUp([this] { enter(); });
+}
+
 void MainMenuGameFlowState::enter() {
+    Time::setTimeScale(1);  // a run may have ended in a pause
     auto& gateway = PlayerDataGateway::getOrCreateInstance();
     PersistentServices::initializeServices(gateway);
     MainBaseServices::initializeServices(gateway);
+    MainBaseUIRouter::initialize(GameStateMachine::instance());
 
     auto atlases = LoadingUI::instance().showWith("Loading_UILoad_SpriteAtlas", preloadAtlas());
     tryGetSharedDataAs("showTutorials", isShowTutorials);
     UIPanelController::instance().disallowBack = isShowTutorials;
+    // TO COME: the store starts here.
+
+    auto& account = MainBaseServices::playerProgress();
+    bool isFirstBattleDue = isShowTutorials && account.checkTutorial(TutorialStep::T100_FirstBattle);
+    if (isFirstBattleDue && waitingResult()) {  // it has just been fought, and pays nothing
+        account.setTutorialStep(TutorialStep::T100_FirstBattle, /*force=*/false, /*sendAnalytics=*/true);
+        clearResult();
+        isFirstBattleDue = false;
+    }
     atlases.onFailure(giveUp);
+    atlases.onSuccess([this, isFirstBattleDue](auto&) {
+        orGiveUp([&] {
+            if (isFirstBattleDue) return MainBaseUIRouter::routeToTutorialDungeon();
+            if (!startFirstStage()) loadMainMenuUI();
+        });
+    });
+}
+
+void MainMenuGameFlowState::loadMainMenuUI() {
+    auto panels = UIPanelElementManager::preloadUIPanelElementByGroup(MAIN_BASE);
+    panels.onFailure(giveUp);
+    panels.onSuccess(
+        [this](const List<LoadedPanel>& loaded) { orGiveUp([&] { handleUICompleted(loaded); }); });
+}
+
+void MainMenuGameFlowState::handleUICompleted(const List<LoadedPanel>& panels) {
+    ViewAudio::play("BGM", "lobby");
+    LoadingUI::instance().showPanelLocalized("Loading_UILoad_UI", true);
+    bindPanels(panels);
+    LoadingUI::instance().updateLoadingBar(1);
+    InputSystemManager::instance().setInputSystemState(InputSystemState::MainMenu);
+    FontManager::refreshAllFontAssetData();
+    LocalizationFontChanger::instance().setLanguage(LanguageManager::currentLanguage());
+    LoadingUI::instance().hidePanel();
+
+    if (isShowTutorials && MainBaseServices::playerProgress().checkTutorial(TutorialStep::T500_SecondBattle))
+        return MainBaseUIRouter::route(GameStateID::UI_Main_Home_Tutorial);
+    welcomePlayer();
+    MainBaseUIRouter::route(GameStateID::UI_Main_Home);
+}
+
+void MainMenuGameFlowState::welcomePlayer() {
+    setSharedData("PlayerSaveData", &playerSave());
+    if (auto result = waitingResult()) {
+        saveDungeonResult(*result);
+        clearResult();
+        RatingPopupUIPanel::tryShow();
+    }
+    ServiceEvent::onMainBaseUIEnter();
+    MainBaseServices::getService<DailyLoginService>().doPlayerLogin();
 }
 
 }

@@ -9,6 +9,11 @@ namespace Tavik::VoProduct {
 ProductCost getUpdatedCost(const IProductInfo& info);
 ProductCost getDailyProductCost(const IProductInfo& info, bool isAlsoUnlimited);
 
+inline bool isDailyLimited(const IProductInfo& info) {
+    return info.purchaseLimitType == PurchaseLimitType::PerDay ||
+           info.purchaseLimitType == PurchaseLimitType::PerDayAndUnlimited;
+}
+
 // How many there are when a shop opens; 0 for products that do not run out.
 std::uint32_t getUpdatedMaxBuy(const IProductInfo& info);
 List<ProductsStock> toStocks(const List<Ptr<const IProductInfo>>& products);

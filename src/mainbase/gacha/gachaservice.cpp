@@ -3,7 +3,7 @@
 #include "data/rewards/rewardboxinfo.h"
 #include "mainbase/energy/energyservice.h"
 #include "mainbase/missions/achievementservice.h"
-#include "mainbase/purchase/shopdesk.h"
+#include "mainbase/purchase/purchaseservice.h"
 #include "mainbase/rewards/rewardservice.h"
 
 namespace Tavik {
@@ -49,7 +49,7 @@ Future<GachaResult> GachaService::purchaseGacha(const GachaPurchaseRequest& requ
             VoPurchase::Result::failure({false, refused, VoPurchase::MessageType::GachaNotFound}));
     }
     OneWrite write;  // gems and tickets are paid at once, and are stored together with what they have bought
-    return ShopDesk::current().purchaseGacha(request).flatmap(
+    return PersistentServices::purchaseService().purchaseGacha(request).flatmap(
         [this](const VoPurchase::Result& payment) { return onPaymentResult(payment); });
 }
 

@@ -61,6 +61,7 @@ LoginRecord DailyLoginService::startDay(const LoginRecord& last) {
 }
 
 void DailyLoginService::syncServerTime() {
+    if (WorldTimeFetcher::host.empty()) return;  // the clock of the device is trusted
     WorldTimeFetcher::fetchWorldTime().onComplete([](auto& answer) {
         if (!answer.hasException() && answer.value().unixtime != 0)
             SynchronizedTime::synchronize(answer.value().getUnixTimeMS());

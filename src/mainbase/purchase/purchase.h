@@ -1,7 +1,7 @@
 #pragma once
 // A purchase on its way: what is asked for, whether it can be paid, and how it ended.
 #include "data/rewards/productcost.h"
-#include "mainbase/purchase/messagetype.h"
+#include "mainbase/purchase/inapppurchaser.h"
 #include "mainbase/rewards/localrewarddispatcher.h"
 
 namespace Tavik::VoPurchase {
@@ -40,6 +40,7 @@ struct Result {
     bool transactionSuccess = false;  // whether it was paid
     Request originalRequest;
     Validation validation;
+    std::optional<InAppPurchaser::PurchaseResult> iapResult;  // the store's answer
     std::optional<LocalRewardDispatcher::Result> rewardResult;
     std::optional<std::uint32_t> stockChangesAfterPurchase;  // what is left of a limited product
     TransactionCost transactionCost;
@@ -48,6 +49,11 @@ struct Result {
     Result(Request request, Validation validation)
         : originalRequest(std::move(request)), validation(std::move(validation)) {}
     static Result failure(const Validation& validation) { return {validation.originalRequest, validation}; }
+    static Result refused(const Request& request, MessageType why) { return failure({false, request, why}); }
+    // Of a payment that was tried. One that succeeds without an id of its own gets a new one.
+    static Result completed(bool success, const Request& originalRequest, const Validation& validation,
+                            const TransactionCost& issueCost, const std::string& customTransactionId = {},
+                            const std::optional<InAppPurchaser::PurchaseResult>& iapResult = {});
 
     Future<Result> toFuture() const { return futures::success(*this); }
 };

@@ -9,9 +9,10 @@
 #include "mainbase/adventure/adventureservice.h"
 #include "mainbase/energy/energyservice.h"
 #include "mainbase/inventory/inventoryservice.h"
-#include "mainbase/purchase/shopdesk.h"
+#include "mainbase/offers/subscriptionservice.h"
 #include "mainbase/roster/armouryservice.h"
 #include "mainbase/roster/dormitoryservice.h"
+#include "mainbase/shop/shopservice.h"
 #include "mainbase/wallet/walletservice.h"
 
 namespace Tavik {
@@ -59,7 +60,7 @@ bool Granter::grant(const RewardInfo& reward) {
         case GiveEnergy:
             return giveEnergy(id, count);
         case QueueBundlePopUp:
-            return ShopDesk::current().addPopUpBundleToActive(id);
+            return MainBaseServices::shop().addPopUpBundleToActive(id);
         case GiveExtraPatrolEarningForDays:
         case GiveExtraQuickPatrolCountForDays:
         case GiveExtraMaxStaminaForDays:
@@ -190,7 +191,7 @@ bool Granter::giveRandomBlueprints(int count) {
 
 bool Granter::giveSubscription(const std::string& subsId) {
     LocalRewardDispatcher::Result own;
-    if (!ShopDesk::current().subscribe(subsId, own)) return false;
+    if (!SubscriptionService::subscribe(subsId, own)) return false;
     note(subsId, GiveSubscription, 1);
     for (auto& record : own.dispatchedRewards) RewardRecord::addRecordToList(_granted, record);
     return true;

@@ -16,7 +16,9 @@ class InventoryService;
 class MissionService;
 class PlayerProgressService;
 class PlayerTeamService;
+class PurchaseService;
 class RewardService;
+class ShopService;
 class WalletService;
 
 class MainBaseServices {
@@ -38,6 +40,7 @@ public:
     static PlayerProgressService& playerProgress();
     static PlayerTeamService& playerTeam();
     static RewardService& reward();
+    static ShopService& shop();
     static WalletService& wallet();
 
     static IPlayerSaveData& playerData() { return playerSave(); }
@@ -51,6 +54,7 @@ class PersistentServices {
 public:
     static void initializeServices(PlayerDataGateway& playerDataGateway);
     template <class T> static T& getService() { return dynamic_cast<T&>(find(typeid(T), typeName<T>())); }
+    static PurchaseService& purchaseService();
 
 private:
     static IPersistentService& find(const std::type_info& type, std::string_view typeName);

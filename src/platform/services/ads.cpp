@@ -28,6 +28,16 @@ Future<bool> TavikAds::showRewardedAds(AdsType type) {
     return futures::failure<bool>("No advert network of this kind is there.");
 }
 
+bool TavikAds::wasClosedEarly(const std::exception_ptr& failure) {
+    try {
+        std::rethrow_exception(failure);
+    } catch (const OperationCanceledException&) {
+        return true;
+    } catch (...) {
+        return false;
+    }
+}
+
 Future<bool> VoAdNetworkBridge::showRewardedAd() {
     return futures::failure<bool>("This advert network is not available.");
 }

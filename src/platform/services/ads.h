@@ -24,6 +24,7 @@ public:
     // Once a run.
     static void initialize();
     static Future<bool> showRewardedAds(AdsType type);
+    static bool wasClosedEarly(const std::exception_ptr& failure);  // by the player
     // Where the function answers true, each reward is granted without an advert.
     static void setAdsFreeCheckFn(std::function<bool()> isAdsFree);
     static List<Ptr<IAdsBridge>>& bridges();

@@ -42,11 +42,11 @@ void VoMediationBridge::onNotice(const AdvertNotice& notice) {
             break;
         case AdvertNotice::DISPLAY_FAILED:
             loadRewardedAd();
-            endShow("The advert could not be shown.");
+            endShow(makeError(Exception("The advert could not be shown.")));
             break;
         case AdvertNotice::HIDDEN:
             loadRewardedAd();
-            endShow("The advert was closed before its end.");
+            endShow(makeError(OperationCanceledException("The advert was closed before its end.")));
             break;
         case AdvertNotice::REWARD_RECEIVED:
             if (auto shown = std::exchange(_shown, {})) shown->resolve(true);
@@ -84,7 +84,7 @@ Future<bool> VoMediationBridge::showRewardedAd() {
     return promise.future();
 }
 
-void VoMediationBridge::endShow(const char* failure) {
+void VoMediationBridge::endShow(const std::exception_ptr& failure) {
     if (auto shown = std::exchange(_shown, {})) shown->reject(failure);
 }
 

@@ -27,7 +27,7 @@ public:
 private:
     void onNotice(const AdvertNotice& notice);
     void retryLater();
-    void endShow(const char* failure);
+    void endShow(const std::exception_ptr& failure);
 
     bool _isStarted = false;
     int _retryAttempt = 0;  // failed loads since the last good one

@@ -1,35 +1,17 @@
-#include "data/rewards/queriesoftest.h"
 #include "data/rewards/rewardboxinfo.h"
 #include "data/table/loadtable.h"
 #include "mainbase/economy.h"
 #include "mainbase/energy/energyservice.h"
 #include "mainbase/gacha/gachaservice.h"
-#include "mainbase/purchase/shopdesk.h"
 #include "mainbase/wallet/walletservice.h"
 
 namespace Tavik {
 
 namespace {
 
-// Takes gems for every draw.
-struct GemDesk : ShopDesk {
-    Future<VoPurchase::Result> purchaseGacha(const GachaService::GachaPurchaseRequest& request) override {
-        VoPurchase::Result result(
-            {VoPurchase::Request::MarketType::Gacha, request.gachaInfoId, 1, request.costInfo.id}, {});
-        result.transactionSuccess =
-            MainBaseServices::wallet().useDiamond(request.getCostProduct().priceAsInt(), true, true);
-        return result.toFuture();
-    }
-    bool subscribe(const std::string&, LocalRewardDispatcher::Result&) override { return false; }
-    bool addPopUpBundleToActive(const std::string&) override { return false; }
-};
-
 struct Gacha : Economy {
     using State = GachaService::GachaResult::State;
-    Gacha() {
-        enterMainMenu();
-        ShopDesk::setCurrent(makePtr<GemDesk>());
-    }
+    Gacha() { enterMainMenu(); }
     GachaService& gacha = service<GachaService>();
 
     static const VoGachaInfo& banner(const std::string& id) { return *VoGachaInfo::manager().get(id); }
@@ -110,7 +92,6 @@ TEST_F(Gacha, NothingIsPaidForWhatCannotBeDrawn) {
 }
 
 TEST_F(Gacha, TheFirstCostThatCanBePaidIsOfferedElseTheLast) {
-    QueriesOfTest nothingCanBePaid;
     GachaCostInfo option("x1", 1, {"Ads(Gacha_Gear_Ad)", "Item(ticket_gear,1)", "HardCurrency(40)"});
     EXPECT_EQ(GachaService::getCostInfo(option, true).first, 0);
     EXPECT_EQ(GachaService::getCostInfo(option, false).first, 2);

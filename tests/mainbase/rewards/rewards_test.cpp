@@ -89,7 +89,6 @@ TEST_F(Rewarding, BlueprintsAreOfAllKindsAndNothingElse) {
 }
 
 TEST_F(Rewarding, BonusesForSomeDaysRaiseLimitsAndPatrols) {
-    GrExtraPlayerRewardStatusBridge::setStorageProvider([] { return playerSave().subscription.value(); });
     EXPECT_THAT(
         grant({"GiveExtraPatrolEarningForDays(card, percentageBase10000=1000, days=30)",
                "GiveExtraMaxStaminaForDays(card, quantity=20, days=30)",

@@ -1,7 +1,5 @@
 #include "battle/stage/spawning/rowoptions.h"
 
-#include "data/table/commandstringutil.h"
-
 namespace Tavik {
 
 RowOptions RowOptions::from(std::string_view word) const {
@@ -10,7 +8,7 @@ RowOptions RowOptions::from(std::string_view word) const {
 }
 
 std::optional<float> RowOptions::numberAt(std::size_t index) const {
-    return index < _words.size() ? CommandStringUtil::tryParseFloat(_words[index]) : std::nullopt;
+    return index < _words.size() ? parseNumber<float>(_words[index]) : std::nullopt;
 }
 
 std::optional<Vec2> RowOptions::pointAfter(std::string_view word) const {

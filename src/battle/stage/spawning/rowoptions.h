@@ -5,6 +5,7 @@
 //   if (auto offset = options.pointAfter("offset")) ...
 #include <span>
 
+#include "basics/names.h"
 #include "runtime/names.h"
 
 namespace Tavik {

@@ -5,9 +5,22 @@
 namespace Tavik {
 
 PurchaseData::PurchaseData(const SerializationInfo& info)
-    : purchases(SavedEntries::readRows<PurchaseRecord>(info, "purchases")) {}
+    : purchases(SavedEntries::readRows<PurchaseRecord>(info, "purchases")) {
+    try {
+        info.read("storeTransactions", _storeTransactions);
+    } catch (const SerializationException&) {
+        // They are written only once there are some.
+    }
+}
 
-void PurchaseData::GetObjectData(SerializationWriter& w) const { w("purchases", purchases); }
+void PurchaseData::GetObjectData(SerializationWriter& w) const {
+    w("purchases", purchases);
+    if (!_storeTransactions.empty()) w("storeTransactions", _storeTransactions);
+}
+
+bool PurchaseData::hasStoreTransaction(const std::string& transactionId) const {
+    return std::ranges::find(_storeTransactions, transactionId) != _storeTransactions.end();
+}
 
 bool PurchaseData::tryGetPurchaseRecord(const std::string& productID, PurchaseRecord& record,
                                         int& recordIndex) const {

@@ -26,6 +26,15 @@ struct PurchaseData {
     // An empty record and -1 for what was never bought.
     bool tryGetPurchaseRecord(const std::string& productID, PurchaseRecord& record, int& recordIndex) const;
     void addPurchaseRecord(const std::string& productID);  // counts one purchase
+
+    // The store's transactions whose goods the player has got, so that none is granted twice.
+    bool hasStoreTransaction(const std::string& transactionId) const;
+    void addStoreTransaction(const std::string& transactionId) {
+        _storeTransactions.push_back(transactionId);
+    }
+
+private:
+    List<std::string> _storeTransactions;
 };
 
 }

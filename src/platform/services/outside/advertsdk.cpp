@@ -1,6 +1,5 @@
 #include "platform/services/outside/advertsdk.h"
 
-#include "core/names.h"
 #include "platform/services/outside/servicelog.h"
 #include "runtime/device/device.h"
 
@@ -56,12 +55,16 @@ void AdvertSdk::showRewardedAd(const std::string& adUnitId) {
                       isReady ? "The advert is broken." : "No advert is loaded.");
     _isShowing = true;
     notify(AdvertNotice::DISPLAYED, adUnitId);
-    after(behaviour.showSeconds, [this, adUnitId] { endShow(adUnitId); });
+    if (showToPlayer && behaviour.showing == Showing::WATCHED)
+        return showToPlayer().onComplete(
+            [this, adUnitId](auto& stayed) { endShow(adUnitId, !stayed.hasException() && stayed.value()); });
+    after(behaviour.showSeconds,
+          [this, adUnitId] { endShow(adUnitId, behaviour.showing == Showing::WATCHED); });
 }
 
-void AdvertSdk::endShow(const std::string& adUnitId) {
+void AdvertSdk::endShow(const std::string& adUnitId, bool wasWatched) {
     _isShowing = false;
-    if (behaviour.showing == Showing::WATCHED) {
+    if (wasWatched) {
         notify(AdvertNotice::REVENUE_PAID, adUnitId);
         notify(AdvertNotice::REWARD_RECEIVED, adUnitId);
     }

@@ -1,8 +1,7 @@
 #pragma once
-// Stands in for the advert-mediation service. Its adverts need no watching: after a short moment each counts
-// as watched. Notices come from the frame's scheduler, but listeners must take them from any thread.
-#include <functional>
-#include <string>
+// Stands in for the advert-mediation service. Notices come from the frame's scheduler, but listeners must
+// take them from any thread.
+#include "core/names.h"
 
 namespace Tavik {
 
@@ -37,6 +36,10 @@ public:
     void loadRewardedAd(const std::string& adUnitId);
     void showRewardedAd(const std::string& adUnitId);
 
+    // Shows the player something in an advert's place, and tells whether he has stayed to its end. Without
+    // it, an advert counts as watched after a short moment.
+    std::function<Future<bool>()> showToPlayer;
+
     // How the service behaves from now on.
     enum class Showing { WATCHED, CLOSED_EARLY, FAILS };
     struct Behaviour {
@@ -50,7 +53,7 @@ public:
 private:
     void notify(AdvertNotice::Kind kind, const std::string& adUnitId, const std::string& error = {});
     void endLoad(const std::string& adUnitId);
-    void endShow(const std::string& adUnitId);
+    void endShow(const std::string& adUnitId, bool wasWatched);
 
     bool _isInitialized = false, _isLoading = false, _isLoaded = false, _isShowing = false;
 };

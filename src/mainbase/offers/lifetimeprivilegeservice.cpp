@@ -1,0 +1,95 @@
+#include "mainbase/offers/lifetimeprivilegeservice.h"
+
+#include "core/datetimeutil.h"
+#include "data/worldtimefetcher.h"
+#include "mainbase/purchase/purchaseservice.h"
+#include "mainbase/rewards/rewardservice.h"
+#include "mainbase/shop/shopservice.h"
+
+namespace Tavik {
+
+namespace {
+
+using VoPurchase::Result;
+
+ShopData& shop() { return *playerSave().shop; }
+
+void updateGemClaimStatusProp() {
+    LifetimePrivilegeService::anyGemClaimable().setValue(!shop().isFreeDailyPrivilegeGemClaimed ||
+                                                         shop().accumulatedPrivilegeGem > 0);
+}
+
+LocalRewardDispatcher::Result grantGems(int count) {
+    return MainBaseServices::reward().redeemCurrency(GameConfig::CurrencyKey::Type::HardCurrency, count);
+}
+
+Result withAccumulatedGems(Result result) {
+    int gems = LifetimePrivilegeService::getAccumulatedGemCount(shop());
+    if (!result.transactionSuccess || gems == 0) return result;
+    OneWrite write;
+    result.rewardResult = grantGems(gems);
+    shop().setAccumulatedPrivilegeGem(0);
+    updateGemClaimStatusProp();
+    savePlayerData();
+    return result;
+}
+
+void accumulate(std::int64_t lastLogin, std::int64_t now) {
+    constexpr int A_DAY = LifetimePrivilegeService::ACCUMULATED_GEMS_A_DAY;
+    int days = DateTimeUtil::computeDaysDiffFromDayStart(now, lastLogin);
+    shop().setAccumulatedPrivilegeGem(lastLogin < 1 ? A_DAY : shop().accumulatedPrivilegeGem + A_DAY * days);
+    shop().resetFreeDailyLifetimePrivilegeClaimState();
+    updateGemClaimStatusProp();
+    savePlayerData();
+}
+
+}
+
+ReactiveProperty<bool>& LifetimePrivilegeService::anyGemClaimable() {
+    static auto& dot = *new ReactiveProperty<bool>;
+    return dot;
+}
+
+bool LifetimePrivilegeService::isPrivilegePurchased() {
+    return PurchaseService::getPurchaseRecord(PRODUCT_ID).purchaseCount != 0;
+}
+
+bool LifetimePrivilegeService::claimFreeDailyGem(LocalRewardDispatcher::Result& rewardResult) {
+    rewardResult = LocalRewardDispatcher::Result::failure("Claim failed");
+    if (!ShopService::getShopData()) {
+        LogUtil::logError("LifetimePrivilegeService_claimFreeDailyGem: ShopData is null");
+        return false;
+    }
+    if (shop().isFreeDailyPrivilegeGemClaimed) {
+        LogUtil::logWarning("LifetimePrivilegeService_claimFreeDailyGem: already claimed.");
+        return false;
+    }
+    OneWrite write;
+    rewardResult = grantGems(FREE_GEMS_A_DAY);
+    shop().consumeFreeDailyLifetimePrivilegeGem();
+    updateGemClaimStatusProp();
+    savePlayerData();
+    return !rewardResult.hasError;
+}
+
+Future<Result> LifetimePrivilegeService::purchaseOrClaimAccumulatedGem() {
+    if (!isPrivilegePurchased())
+        return MainBaseServices::shop().purchaseProduct(PRODUCT_ID, 1).map(withAccumulatedGems);
+    if (getAccumulatedGemCount(shop()) > 0)
+        return withAccumulatedGems(Result::completed(true, {}, {}, {})).toFuture();
+    LogUtil::logWarning("No accumulated gem to claim");
+    updateGemClaimStatusProp();
+    return Result::refused({}, VoPurchase::MessageType::OutOfStock).toFuture();
+}
+
+void LifetimePrivilegeService::onMainBaseUIEnter() { updateGemClaimStatusProp(); }
+
+void LifetimePrivilegeService::onPlayerDailyLoggedIn(const LoginRecord& oldRecord, const LoginRecord&) {
+    // Where the settings name no world clock at all, the privilege would never pay.
+    if (WorldTimeFetcher::host.empty()) return accumulate(oldRecord.lastLoginTime, DateTimeUtil::now());
+    WorldTimeFetcher::fetchWorldTime().onComplete([lastLogin = oldRecord.lastLoginTime](auto& answer) {
+        if (!answer.hasException()) accumulate(lastLogin, answer.value().getUnixTimeMS());
+    });
+}
+
+}

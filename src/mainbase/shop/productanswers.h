@@ -1,0 +1,9 @@
+#pragma once
+// What the services answer when the rules of products ask about the player and the store.
+#include "data/rewards/productqueries.h"
+
+namespace Tavik {
+
+Ptr<const ProductQueries> makeProductAnswers();
+
+}

@@ -1,0 +1,26 @@
+#pragma once
+// More stamina, for an advert or for gems. Each way is open a few times a day.
+#include "ui/panel/panel.h"
+
+namespace Tavik {
+
+class EnergyRefillPopup final : public PopupPanelElement {
+public:
+    EnergyRefillPopup();
+    void hidePanel() override;
+
+    Callback<> onCloseCallback;  // for the next hide only
+
+private:
+    void onPanelShown(const Ptr<StateParam>& stateParam, int prevState) override;
+    void refresh();
+    void onAdRewardClick();
+    void onGemClick();
+    void refill(int stamina, int rechargeKey);
+
+    ButtonElement _adRechargeButton{*this, "adRechargeButton"},
+        _gemRechargeButton{*this, "gemRechargeButton"};
+    ButtonElement _closeButton{*this, "closeButton"}, _blocking{*this, "blocking"};
+};
+
+}

@@ -1,0 +1,81 @@
+#pragma once
+// The first page of the main menu: where the next run leads, and the ways to everything else. It opens the
+// popups of the player's progress itself; the rest is up to the state that shows it.
+#include "screens/home/chaptergroup.h"
+#include "screens/parts/buttons.h"
+#include "ui/panel/panel.h"
+
+namespace Tavik {
+
+struct CharacterRecord;
+using HomeButtonElement = RedDotButton;
+NAMED_ENUM(MenuButtonType, std::int32_t, None, Setting);
+
+// What folds out below the menu button.
+class HomePageMenuInnerPopup final : public UIElement {
+public:
+    HomePageMenuInnerPopup(Parent parent, std::string_view path) : UIElement(parent, path, Enable::Off) {}
+
+    IVoEvent<MenuButtonType>& menuButtonClickedEvent() { return _menuButtonClickedEvent; }
+    void onShow();
+    void onHide();  // also ends the listeners
+
+private:
+    void handleSettingButtonClicked();
+
+    ButtonElement _settingPopupButton{*this, "settingPopupButton"};
+    VoEvent<MenuButtonType> _menuButtonClickedEvent;
+};
+
+class MainMenuHomePageUI final : public UIPanelElement {
+public:
+    MainMenuHomePageUI();
+
+    MenuChapterGroupElement UIE_ChapterGroup{*this, "UIE_ChapterGroup"};
+    Ref<RectTransform> battleStartButtonRect;
+    void setCurrentCharacter(const CharacterRecord&) {}  // the scenery is the same for every team
+
+    // ---- Taps. All who listen are forgotten when the page hides.
+
+    void setBattleStartButtonCallback(ElementCallback<> cb) { _battle.setLeftClick(std::move(cb)); }
+    void setBundleButtonCallBack(ElementCallback<> cb) { _bundle.setLeftClick(std::move(cb)); }
+    void setMonthCardButtonCallBack(ElementCallback<> cb) { _monthCard.setLeftClick(std::move(cb)); }
+    void setLifetimePrivilegeButtonCallBack(ElementCallback<> cb) { _privilege.setLeftClick(std::move(cb)); }
+    void setDiscountShopButtonCallBack(ElementCallback<> cb) { _discountShop.setLeftClick(std::move(cb)); }
+    IVoEvent<MenuButtonType>& menuButtonClickedEvent() { return _menuPopup.menuButtonClickedEvent(); }
+
+    // ---- Red dots
+
+    void setTalentTreeRedDot(bool isShowing) { _talentTree.setRedDotEnable(isShowing); }
+    void setDailyMissionButton(bool isRedDotShowing) { _dailyMission.setRedDotEnable(isRedDotShowing); }
+    void setNewbieMissionButton(bool isShow, bool isRedDotShowing);
+    void setBundleButtonRedDot(bool isShowing) { _bundle.setRedDotEnable(isShowing); }
+    void setMonthCardButtonRedDot(bool isShowing) { _monthCard.setRedDotEnable(isShowing); }
+    void setLifetimePrivilegeRedDot(bool isShowing) { _privilege.setRedDotEnable(isShowing); }
+    void setDiscountShopRedDot(bool isShowing) { _discountShop.setRedDotEnable(isShowing); }
+
+    void reset() { _menuPopup.setEnabled(false); }  // folds the menu in
+    void hidePanel() override;
+
+private:
+    void onPanelShown(const Ptr<StateParam>& stateParam, int prevState) override;
+
+    // In progresspopups.cpp.
+    void onTalentTreePopupClicked();
+    void onMissionClicked();
+    void onNewbieMissionClick();
+    void onPatrolClick();
+    void onLoginBonusClick();
+
+    ButtonElement _battle{*this, "UIE_Button_Battle"};
+    ButtonElement _patrol{UIE_ChapterGroup, "UIE_Button_Patrol"}, _loginBonus{*this, "loginBonus"};
+    HomeButtonElement _talentTree{*this, "UIE_Button_talentTree"};
+    HomeButtonElement _dailyMission{*this, "dailyMission"}, _newbieMission{*this, "newbieMission"};
+    HomeButtonElement _bundle{*this, "UIE_Button_Bundle"}, _discountShop{*this, "UIE_Button_DiscountShop"};
+    HomeButtonElement _monthCard{*this, "UIE_Button_MonthCard"},
+        _privilege{*this, "UIE_Button_LifetimePrivilege"};
+    HomeButtonElement _menuButton{*this, "menuButton"};
+    HomePageMenuInnerPopup _menuPopup{*this, "menuPopup"};
+};
+
+}

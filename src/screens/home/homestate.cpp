@@ -1,0 +1,37 @@
+#include "screens/home/homestate.h"
+
+#include "mainbase/account/playerprogressservice.h"
+#include "mainbase/missions/missionservice.h"
+#include "screens/settings/settingsmenu.h"
+#include "ui/text/languagemanager.h"
+
+namespace Tavik {
+
+using Page = MainMenuHomePageUI;
+
+void MainMenuHomeUIState::pageUIOnPanelShowing(Page& page, const Ptr<StateParam>&) {
+    // Now, and again in each language that is picked in the settings.
+    currentStateRegs += LanguageManager::follow([this, &page](const Language&) { _choice.showOn(page); });
+    page.setBattleStartButtonCallback([this] { _choice.goToDungeon(); });
+    currentStateRegs += page.menuButtonClickedEvent().register_([](MenuButtonType) { openSettings(); });
+    followProgress(page);
+    followOffers(page);
+}
+
+void MainMenuHomeUIState::followProgress(Page& page) {
+    constexpr int DAYS_AS_NEWBIE = 12;
+    auto& account = MainBaseServices::playerProgress();
+    auto& missions = MainBaseServices::mission();
+    currentStateRegs += account.anyTalentItemAvailable().register_({&page, &Page::setTalentTreeRedDot});
+    currentStateRegs += missions.anyMissionClaimable().register_({&page, &Page::setDailyMissionButton});
+    currentStateRegs += missions.anyNewbieMissionClaimable().register_([&page, &account](bool isClaimable) {
+        page.setNewbieMissionButton(account.getTotalDaysSinceAccountCreated() < DAYS_AS_NEWBIE, isClaimable);
+    });
+}
+
+void MainMenuHomeUIState::followOffers(Page&) {
+    // TO COME: the buttons and red dots of bundles, month cards, the lifetime privilege and the discount
+    // shop.
+}
+
+}

@@ -1,0 +1,123 @@
+#include "data/rewards/popupbundledisplayinfo.h"
+#include "data/table/loadtable.h"
+#include "data/worldtimefetcher.h"
+#include "mainbase/offers/lifetimeprivilegeservice.h"
+#include "mainbase/offers/subscriptionservice.h"
+#include "mainbase/shop/market.h"
+#include "platform/services/outside/servicelog.h"
+
+namespace Tavik {
+
+using namespace Currency;
+using Privilege = LifetimePrivilegeService;
+
+namespace {
+
+struct Offers : Market {
+    Offers() { dropLoginRewards(); }
+    LocalRewardDispatcher::Result granted;
+
+    int offersAtNextEntry() {
+        offersShown.clear();
+        comeBackFromBattle();
+        return int(offersShown.size());
+    }
+    Future<VoPurchase::Result> buyOrClaimPrivilege() {
+        auto result = Privilege::purchaseOrClaimAccumulatedGem();
+        letServicesAnswer();
+        return result;
+    }
+};
+
+}
+
+TEST_F(Offers, ABundlePopsUpSoOftenADayUntilItRunsOutAndLeavesItsConsolation) {
+    loadTable<VoPopUpBundleDisplayInfo>(R"json([{"productId": "bundle_starter", "remainDurationInHour": 24,
+        "popUpCondition": [{"type": "DailyDisplayCountBelow", "param": ["2"]}],
+        "expireRewards": ["GiveCurrency(Essence, quantity=5)"]}])json");
+    startGame();
+    EXPECT_EQ(offersAtNextEntry(), 1);
+    EXPECT_EQ(offersAtNextEntry(), 1);
+    EXPECT_EQ(offersAtNextEntry(), 0);
+    wait(23);
+    startGame();
+    ASSERT_EQ(offersAtNextEntry(), 1);
+    EXPECT_EQ(offersShown[0].remainTimeInMS, 3'600'000);
+    wait(1);
+    EXPECT_TRUE(ShopService::anyActiveBundleToPurchase());
+    EXPECT_EQ(shop().promoteActiveBundles(), 0);
+    EXPECT_FALSE(ShopService::anyActiveBundleToPurchase());
+    EXPECT_EQ(amountOf(ESSENCE), 5);
+}
+
+TEST_F(Offers, ABundleThatARewardHasQueuedPopsUpUntilItIsBought) {
+    loadTable<VoPopUpBundleDisplayInfo>(R"([{"productId": "bundle_starter", "remainDurationInHour": 1,
+                                            "popUpCondition": [{"type": "NotAutoPopUp"}]}])");
+    startGame();
+    EXPECT_EQ(offersAtNextEntry(), 0);
+    EXPECT_FALSE(shop().addPopUpBundleToActive("unknown"));
+    LocalRewardDispatcher::dispatchRewards(
+        Rewards{makePtr<RewardInfo>(*RewardInfo::fromText("QueueBundlePopUp(bundle_starter)"))});
+    EXPECT_EQ(offersAtNextEntry(), 1);
+    EXPECT_EQ(buy("bundle_starter").stockChangesAfterPurchase, 0u);
+    EXPECT_FALSE(ShopService::anyActiveBundleToPurchase());
+    EXPECT_EQ(offersAtNextEntry(), 0);
+    EXPECT_TRUE(shop().getProductListByCategory(VoProduct::Category::Bundle, true).empty());
+}
+
+TEST_F(Offers, ARenewedCardLastsLongerAndPaysAgainToday) {
+    startGame();
+    buy("month_card_n");
+    SubscriptionService::anySubscriptionRewardClaimable().setValue(false);  // as in a new run
+    startGame();
+    EXPECT_TRUE(SubscriptionService::anySubscriptionRewardClaimable());
+    EXPECT_TRUE(SubscriptionService::claimSubscriptionDailyReward("month_card_n", granted));
+    EXPECT_FALSE(SubscriptionService::anySubscriptionRewardClaimable());
+    EXPECT_FALSE(SubscriptionService::claimSubscriptionDailyReward("month_card_n", granted));
+    buy("month_card_n");
+    wait(60 * 24 - 1);
+    EXPECT_TRUE(SubscriptionService::claimSubscriptionDailyReward("month_card_n", granted));
+    EXPECT_EQ(amountOf(GEMS), 2 * 300 + 2 * 30);
+}
+
+TEST_F(Offers, TheGreatCardSparesTheAdvertsWhileItLasts) {
+    startGame();
+    buy("month_card_s");
+    for (auto [days, adverts] : {std::pair(29, 0), {2, 1}}) {
+        wait(24 * days);
+        startGame();
+        buy("daily_gems");
+        EXPECT_EQ(buy("daily_gems").validation.messageType, VoPurchase::MessageType::Paid_Ads);
+        EXPECT_EQ(ServiceLog::count("adverts: show"), adverts);
+    }
+}
+
+TEST_F(Offers, BuyingThePrivilegeBringsWhatHasPiledUp) {
+    startGame();
+    wait(3 * 24);
+    startGame();
+    EXPECT_EQ(buyOrClaimPrivilege().value().rewardResult->dispatchedRewards[0].count(), 440);
+    EXPECT_EQ(buyOrClaimPrivilege().value().validation.messageType, VoPurchase::MessageType::OutOfStock);
+    EXPECT_EQ(amountOf(GEMS), 440);
+}
+
+TEST_F(Offers, WithoutTheWorldsClockNothingPilesUpButThePrivilegeIsSold) {
+    isWorldClockReachable = false;
+    startGame();
+    EXPECT_TRUE(Privilege::claimFreeDailyGem(granted));
+    wait(24);
+    startGame();
+    EXPECT_FALSE(Privilege::claimFreeDailyGem(granted));
+    EXPECT_TRUE(buyOrClaimPrivilege().value().transactionSuccess);
+    EXPECT_EQ(amountOf(GEMS), 10);
+}
+
+TEST_F(Offers, AGameThatHasNoWorldClockCountsDaysByTheDevice) {
+    WorldTimeFetcher::host = "";
+    startGame();
+    wait(24);
+    startGame();
+    EXPECT_EQ(Privilege::getAccumulatedGemCount(*ShopService::getShopData()), 220);
+}
+
+}

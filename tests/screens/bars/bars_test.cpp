@@ -1,0 +1,116 @@
+#include <gtest/gtest.h>
+
+#include "mainbase/energy/energyservice.h"
+#include "mainbase/wallet/walletservice.h"
+#include "players/game.h"
+#include "players/riches.h"
+#include "runtime/device/device.h"
+#include "runtime/effects/particlesystem.h"
+#include "screens/bars/navigationbar.h"
+
+namespace Tavik {
+
+struct Bars : testing::Test {
+    static constexpr auto TOP = "TopBar", NAVIGATION = "NavigationBar", REFILL = "RechargePopupUI";
+    Game game;
+    Bars() { game.start(); }
+
+    static int stamina() { return MainBaseServices::energy().getEnergy(EnergyService::STAMINA); }
+    static void spendStaminaDownTo(int left) {
+        MainBaseServices::energy().useEnergy(EnergyService::STAMINA, stamina() - left);
+    }
+    static std::int64_t gems() { return MainBaseServices::wallet().getTotalDiamondCurrency(); }
+    static void setGems(int amount) { Riches::gems(amount - int(gems())); }
+    bool sparkle(const char* name) {
+        return game.get<runtime::ParticleSystem>(TOP, name).particleCount() > 0;
+    }
+};
+
+TEST_F(Bars, AmountsFollowTheWalletAndSparkleWhenTheyRise) {
+    EXPECT_EQ(game.text(TOP, "playerName"), "01");
+    Riches::gold(12'400 - int(MainBaseServices::wallet().getTotalGoldCurrency()));
+    game.step(3);
+    EXPECT_EQ(game.text(TOP, "coin"), "12.4K");
+    EXPECT_TRUE(sparkle("coinParticle"));
+    EXPECT_FALSE(sparkle("gemParticle"));
+
+    game.pass(2);
+    MainBaseServices::wallet().useGold(12'000, true, false);
+    game.step(3);
+    EXPECT_EQ(game.text(TOP, "coin"), "400");
+    EXPECT_FALSE(sparkle("coinParticle"));
+}
+
+TEST_F(Bars, StaminaCountsDownToItsNextPointUntilItIsFull) {
+    constexpr auto TIMER = "energy/UIE_Timer_EnergyRefill";
+    EXPECT_FALSE(game.isShown(TOP, TIMER));
+    spendStaminaDownTo(28);
+    game.pass(1);
+    auto before = game.text(TOP, TIMER);
+    game.pass(2);
+    EXPECT_LT(game.text(TOP, TIMER), before);
+    EXPECT_EQ(game.texts(TOP, "energy")[0], "28/30");
+
+    game.passDays(0.5);
+    EXPECT_EQ(game.text(TOP, "energy"), "30/30");
+}
+
+TEST_F(Bars, GemsBuyStaminaThreeTimesADayAtRisingPrices) {
+    spendStaminaDownTo(10);
+    setGems(599);
+    game.tap(TOP, "energy");
+    for (auto* price : {"100", "200", "300"}) {
+        EXPECT_EQ(game.text(REFILL, "gemRechargeButton/price"), price);
+        game.tap(REFILL, "gemRechargeButton");
+    }
+    EXPECT_EQ(game.text("CompactMessagePopup"), "Not enough gems");
+    EXPECT_EQ(stamina(), 40);
+
+    Riches::gems(1);
+    game.tap(REFILL, "gemRechargeButton");
+    EXPECT_EQ(gems(), 0);
+    EXPECT_EQ(game.text(TOP, "energy"), "55/30");
+    EXPECT_EQ(game.text(REFILL, "gemRechargeButton/price"), "--");
+    EXPECT_FALSE(game.canTap(REFILL, "gemRechargeButton"));
+}
+
+TEST_F(Bars, OnlyAnAdvertThatWasWatchedPays) {
+    spendStaminaDownTo(10);
+    game.tap(TOP, "energy");
+    game.tap(REFILL, "adRechargeButton");  // without a network
+    game.pass(5);
+    EXPECT_EQ(stamina(), 10);
+    EXPECT_EQ(game.text(REFILL, "adRechargeButton/left"), "3 left today");
+
+    Device::facts().reachability = runtime::Reachability::Local;
+    game.tap(REFILL, "adRechargeButton");
+    game.waitFor([] { return stamina() == 15; });
+    EXPECT_EQ(game.text(REFILL, "adRechargeButton/left"), "2 left today");
+}
+
+TEST_F(Bars, TheTutorialsBarTakesOverTheViewAndKnowsItsButtons) {
+    EXPECT_TRUE(game.isShown(NAVIGATION, "UIE_Button_ToSpaceShip/Selected"));
+    EXPECT_TRUE(game.isShown(NAVIGATION, "UIE_Button_ToGacha/dotIconRed"));
+
+    UIPanelElementManager::hideBarPanel<NavigationBarElement>();
+    auto& bar =
+        UIPanelElementManager::showBarPanel<NavigationTutorialBarElement>({}, GameStateID::UI_Main_Home);
+    bar.handlePanelShowing(GameStateID::UI_Main_Gacha_Tutorial);
+    bar.handlePanelShowing(GameStateID::UI_Main_Shop);
+    game.step();
+    EXPECT_TRUE(game.isShown(NAVIGATION, "UIE_Button_ToGacha/Selected"));
+    EXPECT_FALSE(game.isShown(NAVIGATION, "UIE_Button_ToGacha/dotIconRed"));
+    ASSERT_TRUE(bar.teamButton().rectHandle);
+    EXPECT_EQ(bar.teamButton().rectHandle->object().name, "UIE_Button_ToTeam");
+}
+
+TEST_F(Bars, OnlyOneButtonIsMarkedAfterTheBarWasAway) {
+    UIPanelElementManager::getBar<NavigationBarElement>().handlePanelShowing(GameStateID::UI_Main_Shop);
+    UIPanelElementManager::hideBarPanel<NavigationBarElement>();
+    MainBaseUIRouter::applyBars(GameStateID::UI_Main_Home);
+    game.step();
+    EXPECT_TRUE(game.isShown(NAVIGATION, "UIE_Button_ToSpaceShip/Selected"));
+    EXPECT_FALSE(game.isShown(NAVIGATION, "UIE_Button_ToShop/Selected"));
+}
+
+}
