@@ -86,14 +86,12 @@ TEST_F(Models, AScreenShowsASignOfLoadingAndThenTheFigure) {
     ASSERT_EQ(loads.size(), 1u);
     int sign = litPixels();
     EXPECT_GT(sign, 5000);
-driver.savePicture("/tmp/pics/tour/m1.png");
 
     Model model = deliver(0);
     EXPECT_EQ(model->animator->getFloat("wave"), 1);
     driver.step();
     EXPECT_GT(litPixels(), 5000);
     EXPECT_NE(litPixels(), sign);
-driver.savePicture("/tmp/pics/tour/m2.png");
 
     element.setEnabled(false);
     EXPECT_FALSE(model->object().isActive());
