@@ -1,6 +1,7 @@
 // The panel of docs/screens.md. Its view is read from that page, and its code must stand there as it does here.
 #include <gmock/gmock.h>
 
+#include "platform/assets/assetmanager.h"
 #include "support/gameassets.h"
 #include "support/testfolder.h"
 #include "tour/tour.h"
@@ -103,7 +104,7 @@ TEST_F(NewPanel, WithAMistakeItIsRefusedAndTheGameGoesOn) {
         assets.write(pathOf(i) + ".tree.json", std::string(R"({"kids": [{"name": "kid", )") + mistakes[i].first + "}]}");
     Assets::setRoot(assets.path);
     Game game;
-    game.start();
+    AssetManager::initialize();
 
     game.log.allow("UI/Bad");
     for (int i = 0; i < std::ssize(mistakes); ++i) {
@@ -113,8 +114,8 @@ TEST_F(NewPanel, WithAMistakeItIsRefusedAndTheGameGoesOn) {
         EXPECT_TRUE(game.log.has(formatText("UI/Bad{0}.tree.json: Bad{0}/kid: ", i))) << i;
         EXPECT_TRUE(game.log.has(mistakes[i].second)) << i;
     }
-    UIPanelElementManager::getPopupPanel<GiftPopup>("Common").showPanel();
-    game.tap("GiftPopup", "closeButton");
+    UIRoot::instance().getPanelFuture("UI/Kit/Popup", true);
+    game.waitUntilShown("Popup", "closeButton");
 }
 
 TEST(ScreensPage, ShowsTheCodeThatIsTested) {
