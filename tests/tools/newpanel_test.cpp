@@ -1,4 +1,5 @@
-// The panel of docs/screens.md. Its view is read from that page, and its code must stand there as it does here.
+// The panel of docs/screens.md. Its view is read from that page, and its code must stand there as it does
+// here.
 #include <gmock/gmock.h>
 
 #include "platform/assets/assetmanager.h"
@@ -86,8 +87,8 @@ TEST_F(NewPanel, TellsThatItsGiftsAreClaimed) {
     popup.addGift("Atlas/ATLAS_CommonIcon[Common-icon-coin]", "Green", 500);
     popup.showPanel();
     game.pass(1);
-EXPECT_EQ(game.text("GiftPopup", "gifts/0"), "500");
-game.tap("GiftPopup", "claim");
+    EXPECT_EQ(game.text("GiftPopup", "gifts/0"), "500");
+    game.tap("GiftPopup", "claim");
     EXPECT_EQ(claims, 1);
 }
 
@@ -101,7 +102,8 @@ TEST_F(NewPanel, WithAMistakeItIsRefusedAndTheGameGoesOn) {
     };
     auto pathOf = [](int i) { return "UI/Bad" + toText(i); };
     for (int i = 0; i < std::ssize(mistakes); ++i)
-        assets.write(pathOf(i) + ".tree.json", std::string(R"({"kids": [{"name": "kid", )") + mistakes[i].first + "}]}");
+        assets.write(pathOf(i) + ".tree.json",
+                     std::string(R"({"kids": [{"name": "kid", )") + mistakes[i].first + "}]}");
     Assets::setRoot(assets.path);
     Game game;
     AssetManager::initialize();
@@ -124,7 +126,8 @@ TEST(ScreensPage, ShowsTheCodeThatIsTested) {
         return text;
     };
     std::string tested = withoutBlanks(projectFile("tests/tools/newpanel_test.cpp"));
-    for (auto& block : blocksOfThePage("cpp")) EXPECT_NE(tested.find(withoutBlanks(block)), tested.npos) << block;
+    for (auto& block : blocksOfThePage("cpp"))
+        EXPECT_NE(tested.find(withoutBlanks(block)), tested.npos) << block;
 }
 
 }

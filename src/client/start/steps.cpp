@@ -13,9 +13,9 @@
 #include "platform/audio/audio.h"
 #include "runtime/device/device.h"
 #include "runtime/store/preferences.h"
+#include "ui/models/studio.h"
 #include "ui/text/fontmanager.h"
 #include "ui/text/languagemanager.h"
-#include "ui/models/studio.h"
 
 namespace Tavik {
 

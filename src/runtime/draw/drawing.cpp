@@ -72,7 +72,8 @@ void Drawing::drawCamera(const Camera& camera, std::uint32_t bit) {
     }
     if (!camera.target) return DebugDraw::paint(painter);
     try {
-        camera.object().forEach<RenderListener>([&](RenderListener& listener) { listener.onRendered(camera); });
+        camera.object().forEach<RenderListener>(
+            [&](RenderListener& listener) { listener.onRendered(camera); });
     } catch (...) {
         Log::caught(camera.object().path());
     }

@@ -21,7 +21,8 @@ void LayoutCanvasGroupAlphaChanger::fields(FieldList& f) {
 }
 
 bool LayoutCanvasGroupAlphaChanger::hasActiveContent() const {
-    return std::ranges::any_of(contentObjects, [](auto& content) { return content && content->activeSelf(); });
+    return std::ranges::any_of(contentObjects,
+                               [](auto& content) { return content && content->activeSelf(); });
 }
 
 void LayoutCanvasGroupAlphaChanger::updateBackGroundAlpha() {

@@ -1,7 +1,7 @@
 #include "ui/fitting/growableheight.h"
 
-#include "runtime/time.h"
 #include <algorithm>
+#include "runtime/time.h"
 
 #include "runtime/input/input.h"
 #include "ui/lists/window/windowlist.h"
@@ -50,7 +50,8 @@ void ViewGrowableMinHeightController::glideTo(float height) {
 void ViewGrowableMinHeightController::glide() {
     auto seconds = float(Time::time() - *_glideStart);
     if (seconds <= 0) return;  // asked for in this very frame
-    float step = (_nextMinHeight - _minHeight) * (seconds < setMinHeightDuration ? seconds / setMinHeightDuration : 1);
+    float step =
+        (_nextMinHeight - _minHeight) * (seconds < setMinHeightDuration ? seconds / setMinHeightDuration : 1);
     if (std::abs(step) > 1) {
         _minHeight += step;
     } else {

@@ -10,7 +10,8 @@ namespace Tavik {
 void registerFitters() {
     ComponentTypes::add<ScreenAspectFitter, UISafeArea, ChangeCanvasMatch, DragThresholdFitter>();
     ComponentTypes::add<DisableRatioFitter, ViewGrowableMinHeightController>();
-    ComponentTypes::add<VoScopeOverrider, LayoutCanvasGroupAlphaChanger, SimpleEmitParticle, DungeonMainUICanvas>();
+    ComponentTypes::add<VoScopeOverrider, LayoutCanvasGroupAlphaChanger, SimpleEmitParticle,
+                        DungeonMainUICanvas>();
 }
 
 }

@@ -8,7 +8,9 @@ namespace Tavik {
 class ZephResolutionManager : public SceneComponent {
 public:
     static ZephResolutionManager& instance();
-    Event<>& onResolutionChange() { return _onResolutionChange; }  // a safe area that only grows tells nothing
+    Event<>& onResolutionChange() {
+        return _onResolutionChange;
+    }  // a safe area that only grows tells nothing
 
     void onCreated() override { record(); }
     void onFrame() override;

@@ -16,7 +16,8 @@ public:
     void fields(FieldList& f);
     float minRatio = 1.0f / 3, maxRatio = 0.75f;  // width by height
     bool allowSafeFrame = true;
-    // On a screen that is too narrow it gives up height; else it reaches down to `safeBottomHeight`, in pixels.
+    // On a screen that is too narrow it gives up height; else it reaches down to `safeBottomHeight`, in
+    // pixels.
     bool isControlHeight = true;
     float safeBottomHeight = 0;
 

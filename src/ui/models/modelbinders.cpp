@@ -15,7 +15,8 @@ static void logFailure(const std::string& what, const std::exception_ptr& cause)
 }
 
 static Future<Ptr<AnimatorController>> loadAnimatorController(const std::string& name) {
-    auto load = AssetManager::assetLoader().loadAssetAsync<AnimatorController>(name, AssetLoadOption::TrackAssetExist);
+    auto load = AssetManager::assetLoader().loadAssetAsync<AnimatorController>(
+        name, AssetLoadOption::TrackAssetExist);
     return futures::tryMap(load, [name](const Ptr<AnimatorController>& controller) {
         if (!controller) throw TavikAssetException("There is no animator controller " + name + ".");
         return controller;
@@ -36,7 +37,8 @@ void AnimatedModelBinderBase::monitorProperties() {
         clearModel();
     });
     monitor("animatedModel", &AnimatedModelBinderBase::changeModel);
-    if (canSetAnimatorController) monitor("animatorController", &AnimatedModelBinderBase::changeAnimatorController);
+    if (canSetAnimatorController)
+        monitor("animatorController", &AnimatedModelBinderBase::changeAnimatorController);
     if (canSetTrigger) monitor("animatorTrigger", &AnimatedModelBinderBase::setTrigger);
 }
 
@@ -87,8 +89,10 @@ void AnimatedModelBinderBase::setTrigger(const std::string& triggerName) {
 
 void AnimatedModelBinderBase::changeAnimatorController(const std::string& name) {
     loadAnimatorController(name).onComplete(live(this, [this, name](const auto& loaded) {
-        if (loaded.hasException()) return logFailure("Unable to set animator controller: " + name, loaded.exception());
-        addPostSetModelAction([controller = loaded.value()](auto& model) { model.setAnimatorController(controller); });
+        if (loaded.hasException())
+            return logFailure("Unable to set animator controller: " + name, loaded.exception());
+        addPostSetModelAction(
+            [controller = loaded.value()](auto& model) { model.setAnimatorController(controller); });
     }));
 }
 
@@ -105,8 +109,9 @@ static void recycleInNextFrame(const Model& model, const Ref<AnimatedModelBinder
 
 ModelFuture AnimatedModelBinder::setModel(const std::string& path) {
     // Nobody may be waiting any more when it comes.
-    return futures::map(AnimatedModelRenderProperty::sLoadModelFunc(path),
-                        [self = Ref<AnimatedModelBinder>(this)](const Model& model) { recycleInNextFrame(model, self); });
+    return futures::map(
+        AnimatedModelRenderProperty::sLoadModelFunc(path),
+        [self = Ref<AnimatedModelBinder>(this)](const Model& model) { recycleInNextFrame(model, self); });
 }
 
 void AnimatedModelBinder::postSetModel(const Model& ctrl) {
@@ -131,7 +136,8 @@ void StudioView::takeImage(const SceneObject& object) {
 }
 
 Validation<ModelFuture> StudioView::takeSlot(const std::string& modelPath) {
-    auto answer = AnimatedModelStudio::instance()->setModel(modelPath, formatText("{0}#{1}", modelPath, modelRenderChannel));
+    auto answer = AnimatedModelStudio::instance()->setModel(
+        modelPath, formatText("{0}#{1}", modelPath, modelRenderChannel));
     leaveSlot();
     if (answer.hasException()) return Validation<ModelFuture>::failure(answer.exception());
     auto& slot = answer.value();
@@ -147,7 +153,8 @@ void StudioView::showModel() {
 }
 
 void StudioView::leaveSlot() {
-    if (auto& studio = AnimatedModelStudio::instance(); studio && holdsSlot()) studio->clearModel(_modelRenderIndex);
+    if (auto& studio = AnimatedModelStudio::instance(); studio && holdsSlot())
+        studio->clearModel(_modelRenderIndex);
     forgetSlot();
 }
 
@@ -220,7 +227,8 @@ void ViewStaticAnimatedModelTexture::loadModel() {
         showModel();
         if (!animator) return;
         _loadAnimatorFutureControl.setFuture(
-            animator, [model](const Ptr<AnimatorController>& controller) { model->setAnimatorController(controller); },
+            animator,
+            [model](const Ptr<AnimatorController>& controller) { model->setAnimatorController(controller); },
             [](const std::exception_ptr& cause) { LogUtil::logException(cause); });
     };
     _loadModelFutureControl.setFuture(slot.value(), onArrival, [this](const std::exception_ptr& cause) {

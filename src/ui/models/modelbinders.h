@@ -1,7 +1,7 @@
 #pragma once
-// Binders that show the model whose path is "animatedModel"; a blank one, or any "clearAnimatedModel", takes it
-// away. Where they may, they hand "animatorTrigger" and "animatorController" (an asset's key) on to it, as soon
-// as it is there. An inactive one holds no model.
+// Binders that show the model whose path is "animatedModel"; a blank one, or any "clearAnimatedModel", takes
+// it away. Where they may, they hand "animatorTrigger" and "animatorController" (an asset's key) on to it, as
+// soon as it is there. An inactive one holds no model.
 #include "runtime/canvas/image.h"
 #include "ui/models/modelcontroller.h"
 #include "ui/view/binder.h"

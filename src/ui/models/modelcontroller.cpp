@@ -56,7 +56,8 @@ void SkeletonAnimatedModelController::fields(FieldList& f) {
 void SkeletonAnimatedModelController::onCreated() {
     AnimatedModelController::onCreated();
     if (_skeleton.empty())
-        for (auto& figure : object().getAllInChildren<runtime::FigureRenderer>(true)) _skeleton.push_back(figure);
+        for (auto& figure : object().getAllInChildren<runtime::FigureRenderer>(true))
+            _skeleton.push_back(figure);
     for (auto& renderer : _skeleton) {
         renderer->setSortingLayer(sortingLayer);
         renderer->sortingOrder += sortingOrder;
@@ -74,19 +75,23 @@ static Ref<AnimatedModelController> makeModel(const std::string& name, const Ptr
     return model.add<SkeletonAnimatedModelController>();
 }
 
-static Ref<AnimatedModelController> makeModel(const std::string&, const Ptr<AnimatedModelController>& source) {
+static Ref<AnimatedModelController> makeModel(const std::string&,
+                                              const Ptr<AnimatedModelController>& source) {
     return runtime::instantiate(*source);
 }
 
 template <class Source> static ModelFuture loadFrom(const std::string& path) {
-    return futures::tryMap(AssetManager::assetLoader().loadAssetAsync<Source>(path), [path](const Ptr<Source>& source) {
-        if (!source) throw TavikAssetException("The model " + path + " cannot be loaded.");
-        return makeModel(path, source);
-    });
+    return futures::tryMap(AssetManager::assetLoader().loadAssetAsync<Source>(path),
+                           [path](const Ptr<Source>& source) {
+                               if (!source)
+                                   throw TavikAssetException("The model " + path + " cannot be loaded.");
+                               return makeModel(path, source);
+                           });
 }
 
 ModelFuture loadAnimatedModel(const std::string& path) {
-    return path.starts_with("Figures/") ? loadFrom<runtime::Figure>(path) : loadFrom<AnimatedModelController>(path);
+    return path.starts_with("Figures/") ? loadFrom<runtime::Figure>(path)
+                                        : loadFrom<AnimatedModelController>(path);
 }
 
 }

@@ -8,7 +8,8 @@ namespace Tavik {
 void registerModels() {
     ComponentTypes::add<AnimatedModelStudio, LoadingCameraBlits>();
     ComponentTypes::add<AnimatedModelController, SkeletonAnimatedModelController>();
-    ComponentTypes::add<AnimatedModelBinder, ViewAnimatedModelTextureBinder, ViewStaticAnimatedModelTexture>();
+    ComponentTypes::add<AnimatedModelBinder, ViewAnimatedModelTextureBinder,
+                        ViewStaticAnimatedModelTexture>();
 }
 
 }

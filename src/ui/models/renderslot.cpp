@@ -15,24 +15,27 @@ void AnimatedModelRenderProperty::setModel(const std::string& modelPath, const s
     currentModelId = modelId;
     refCount = 1;
     _receiver = std::make_shared<AnimatedModelRenderProperty*>(this);
-    loadModelFuture = futures::map(sLoadModelFunc(modelPath),
-                                   [receiver = std::weak_ptr(_receiver)](const Ref<AnimatedModelController>& model) {
-                                       if (auto slot = receiver.lock()) return (*slot)->onModelLoaded(model);
-                                       model->recycle();
-                                   });
+    loadModelFuture =
+        futures::map(sLoadModelFunc(modelPath),
+                     [receiver = std::weak_ptr(_receiver)](const Ref<AnimatedModelController>& model) {
+                         if (auto slot = receiver.lock()) return (*slot)->onModelLoaded(model);
+                         model->recycle();
+                     });
 }
 
 void AnimatedModelRenderProperty::onModelLoaded(const Ref<AnimatedModelController>& ctrl) {
     currentModelCtrl = ctrl;
     ctrl->setLayer(ModelLayer);
-    if (modelSpawnPoint) ctrl->object().setParent(&modelSpawnPoint->object());  // so it lasts as the studio does
+    if (modelSpawnPoint)
+        ctrl->object().setParent(&modelSpawnPoint->object());  // so it lasts as the studio does
     setRenderingEnabled(false);
 }
 
 void AnimatedModelRenderProperty::resetModel() {
     if (!currentModelCtrl || !modelSpawnPoint) return;
-    currentModelCtrl->transform().setPlace(
-        {modelSpawnPoint->position() + currentModelCtrl->spawnOffset, modelSpawnPoint->rotation(), {1, 1, 1}});
+    currentModelCtrl->transform().setPlace({modelSpawnPoint->position() + currentModelCtrl->spawnOffset,
+                                            modelSpawnPoint->rotation(),
+                                            {1, 1, 1}});
 }
 
 void AnimatedModelRenderProperty::setRenderingEnabled(bool enabled) {

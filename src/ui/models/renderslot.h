@@ -1,8 +1,8 @@
 #pragma once
 // One place in the studio: a camera, the texture that it draws into, and the model that stands before it.
 //
-// It is free (no id), loading (an id and no model), shown, or idle: nobody refers to it, and it keeps its model
-// in case somebody asks for the same again.
+// It is free (no id), loading (an id and no model), shown, or idle: nobody refers to it, and it keeps its
+// model in case somebody asks for the same again.
 #include "runtime/draw/camera.h"
 #include "runtime/transform.h"
 #include "ui/models/modelcontroller.h"
@@ -14,7 +14,9 @@ struct AnimatedModelRenderProperty {
     // Makes a new model for each call.
     static inline std::function<ModelFuture(const std::string& path)> sLoadModelFunc = loadAnimatedModel;
 
-    void fields(FieldList& f) { f("camera", camera)("modelSpawnPoint", modelSpawnPoint)("textureSize", textureSize); }
+    void fields(FieldList& f) {
+        f("camera", camera)("modelSpawnPoint", modelSpawnPoint)("textureSize", textureSize);
+    }
     Ref<Camera> camera;
     Ref<Transform> modelSpawnPoint;
     Vec2 textureSize{256, 256};

@@ -58,7 +58,8 @@ Answer AnimatedModelStudio::setModel(const std::string& modelPath, const std::st
     }
     auto& slot = renderProperties[index];
     if (isNew) slot.setModel(modelPath, id);
-    SetAnimatedModelResult result{slot.loadModelFuture, slot.renderTexture(), index, renderLoading && loadingCamera};
+    SetAnimatedModelResult result{slot.loadModelFuture, slot.renderTexture(), index,
+                                  renderLoading && loadingCamera};
     if (isNew) watchLoad(index);
     return Answer::success(result);
 }
@@ -86,13 +87,15 @@ bool AnimatedModelStudio::tryGetModelRenderingIndex(const std::string& modelName
 
 bool AnimatedModelStudio::acquireModelRenderIndex(const std::string& modelName, int& index) {
     AnimatedModelRenderTicket ticket;
-    if (!_renderingModels.find(modelName) && _ticketPool.acquireTicket(ticket)) _renderingModels.add(modelName, ticket);
+    if (!_renderingModels.find(modelName) && _ticketPool.acquireTicket(ticket))
+        _renderingModels.add(modelName, ticket);
     return tryGetModelRenderingIndex(modelName, index);
 }
 
 void AnimatedModelStudio::freeIdleSlots() {
     for (int index = int(renderProperties.size()) - 1; index >= 0; --index)
-        if (auto& slot = renderProperties[index]; !slot.currentModelId.empty() && slot.refCount < 1) free(index);
+        if (auto& slot = renderProperties[index]; !slot.currentModelId.empty() && slot.refCount < 1)
+            free(index);
 }
 
 void AnimatedModelStudio::free(int index) {

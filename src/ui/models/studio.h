@@ -1,6 +1,6 @@
 #pragma once
-// Films models far away from the world, each into a texture that a screen can show (modelbinders.h). It has a few
-// slots; who asks with the same id shares one. The start-up makes it from LocalUI/ModelStudio.
+// Films models far away from the world, each into a texture that a screen can show (modelbinders.h). It has a
+// few slots; who asks with the same id shares one. The start-up makes it from LocalUI/ModelStudio.
 //
 // A figure alone needs none of this: a FigureImage draws it right on the canvas.
 #include "platform/assets/assetloader.h"

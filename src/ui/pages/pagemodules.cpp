@@ -9,7 +9,8 @@ using runtime::PointerEvent;
 
 void ScrollRectPageScroller::fields(FieldList& f) {
     SceneComponent::fields(f);
-    f("fastSwipeThresholdTime", fastSwipeThresholdTime)("fastSwipeThresholdDistance", fastSwipeThresholdDistance);
+    f("fastSwipeThresholdTime", fastSwipeThresholdTime)("fastSwipeThresholdDistance",
+                                                        fastSwipeThresholdDistance);
 }
 
 void ScrollRectPageScroller::onCreated() {

@@ -6,7 +6,9 @@
 namespace Tavik {
 
 // A finger on the ScrollView before it. A quick swipe goes one page on, any other drag to the nearest.
-class ScrollRectPageScroller : public SceneComponent, public IPageScrollModule, public runtime::PointerHandler {
+class ScrollRectPageScroller : public SceneComponent,
+                               public IPageScrollModule,
+                               public runtime::PointerHandler {
 public:
     void fields(FieldList& f);
     float fastSwipeThresholdTime = 0.3f;

@@ -1,7 +1,7 @@
 #include "ui/pages/pagescroller.h"
 
-#include "runtime/time.h"
 #include <algorithm>
+#include "runtime/time.h"
 
 #include "ui/fitting/resolution.h"
 
@@ -25,7 +25,8 @@ void PageScroller::fields(FieldList& f) {
     SceneComponent::fields(f);
     f("startingPage", startingPage)("decelerationRate", decelerationRate)("scrollDirection", scrollDirection);
     f("prevButton", prevButton)("nextButton", nextButton);
-    f("unselectedPage", unselectedPage)("selectedPage", selectedPage)("pageSelectionIcons", pageSelectionIcons);
+    f("unselectedPage", unselectedPage)("selectedPage", selectedPage)("pageSelectionIcons",
+                                                                      pageSelectionIcons);
     f("m_container", _container)("_viewportRect", _viewportRect);
 }
 
@@ -111,7 +112,8 @@ void PageScroller::LerpToPage(int index) {
 void PageScroller::onFrame() {
     constexpr float NEAR_ENOUGH = 0.5f;
     if (!_lerpTo) return;
-    Vec2 left = (*_lerpTo - _container->offset()) * (1 - std::clamp(decelerationRate * Time::deltaTime(), 0.0f, 1.0f));
+    Vec2 left = (*_lerpTo - _container->offset()) *
+                (1 - std::clamp(decelerationRate * Time::deltaTime(), 0.0f, 1.0f));
     bool arrives = left.length() < NEAR_ENOUGH;
     _container->setOffset(arrives ? *_lerpTo : *_lerpTo - left);
     SetPageSelection(GetNearestPage());
@@ -139,13 +141,14 @@ void PageScroller::collectIndicators() {
     _indicators.clear();
     if (!selectedPage || !unselectedPage) return;
     if (!pageSelectionIcons || pageSelectionIcons->object().childCount() != pageCount())
-        return LogUtil::logWarning("Different count of pages and selection icons - will not show page selection");
+        return LogUtil::logWarning(
+            "Different count of pages and selection icons - will not show page selection");
 
     for (auto* icon : pageSelectionIcons->object().children()) {
         auto image = icon->get<runtime::Image>();
         if (!image)
-            LogUtil::logWarning(
-                formatText("Page selection icon at position {0} is missing Image component", _indicators.size()));
+            LogUtil::logWarning(formatText("Page selection icon at position {0} is missing Image component",
+                                           _indicators.size()));
         _indicators.push_back(image);
     }
 }

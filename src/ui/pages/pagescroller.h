@@ -1,6 +1,6 @@
 #pragma once
-// Lays the children of a container side by side as pages, each as large as the viewport, and slides from one to
-// the next. Modules on the same object let a finger or a timer turn them (pagemodules.h).
+// Lays the children of a container side by side as pages, each as large as the viewport, and slides from one
+// to the next. Modules on the same object let a finger or a timer turn them (pagemodules.h).
 //
 //   {"box": "fill", "ScrollView": {"content": "@pages", "horizontal": true, "vertical": false},
 //    "PageScroller": {"nextButton": "@next"}, "ScrollRectPageScroller": {}, "kids": [...]}

@@ -12,9 +12,9 @@
 #include "ui/widgets/rearranging.h"
 #include "ui/widgets/rectfollowing.h"
 #include "ui/widgets/refreshlayout.h"
+#include "ui/widgets/sinksparent.h"
 #include "ui/widgets/tooltipcontroller.h"
 #include "ui/widgets/toucheffect.h"
-#include "ui/widgets/sinksparent.h"
 
 namespace Tavik {
 

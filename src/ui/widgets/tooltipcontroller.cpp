@@ -19,7 +19,8 @@ void TooltipController::onCreated() {
 
 void TooltipController::showTooltip(std::string_view displayStyle, const Ptr<PropertyMap>& uiElement,
                                     const SceneComponent& triggerOrigin) {
-    auto found = std::ranges::find_if(tooltips, [&](auto& scope) { return scope->object().name == displayStyle; });
+    auto found =
+        std::ranges::find_if(tooltips, [&](auto& scope) { return scope->object().name == displayStyle; });
     if (found == tooltips.end() || !triggerOrigin.object().getInParents<runtime::Canvas>()) return;
     ZephScope& tooltip = **found;
     tooltip.transform().setAt(triggerOrigin.transform().at());  // all canvases share one space

@@ -1,8 +1,8 @@
 #include "ui/widgets/toucheffect.h"
 
-#include "runtime/time.h"
 #include "runtime/canvas/canvas.h"
 #include "runtime/input/input.h"
+#include "runtime/time.h"
 
 namespace Tavik {
 

@@ -103,9 +103,11 @@ struct GrowableHeader : Looks {
     ViewGrowableMinHeightController& showHeader(bool glides, int listHeight) {
         driver.show(R"({"box": "fill", "kids": [
             {"name": "header", "box": [0, 0, 720, 100], "ViewGrowableMinHeightController": {"scrollRect": "@^/list",
-             "autoSetMinHeight": )" + std::string(glides ? "true" : "false") + R"(}},
+             "autoSetMinHeight": )" +
+                    std::string(glides ? "true" : "false") + R"(}},
             {"name": "list", "box": ["fill", 0, 280, 0, 0], "ScrollView": {"content": "@all"},
-             "kids": [{"name": "all", "box": ["wide top", 0, 0, 0, )" + toText(listHeight) + "]}]}]}");
+             "kids": [{"name": "all", "box": ["wide top", 0, 0, 0, )" +
+                    toText(listHeight) + "]}]}]}");
         return driver.get<ViewGrowableMinHeightController>("View");
     }
 };

@@ -45,7 +45,9 @@ TEST_F(Models, SlotsAreSharedByIdAndKeptUntilTheirRoomIsNeeded) {
     EXPECT_EQ(ask("a"), "0");
     EXPECT_EQ(ask(""), "1");
     EXPECT_EQ(ask("c"), "2");
-    EXPECT_EQ(ask("d"), "No available animated model index for setting Figures/Wren, rendered models: a, Figures/Wren, c");
+    EXPECT_EQ(
+        ask("d"),
+        "No available animated model index for setting Figures/Wren, rendered models: a, Figures/Wren, c");
     driver.step(2);
     Model model = studio->renderProperties[2].currentModelCtrl;
     EXPECT_NE(model, studio->renderProperties[0].currentModelCtrl);
@@ -80,7 +82,8 @@ TEST_F(Models, AScreenShowsASignOfLoadingAndThenTheFigure) {
     holdLoads();
     set("animatedModel", "Figures/Wren");
     driver.show(R"({"box": [0, 0, 320, 320], "ZephScope": {}, "RawImage": {},
-                    "ViewAnimatedModelTextureBinder": {"canSetTrigger": true}})", element);
+                    "ViewAnimatedModelTextureBinder": {"canSetTrigger": true}})",
+                element);
     set("animatedModel", "Figures/Wren");
     set("animatorTrigger", "wave");
     ASSERT_EQ(loads.size(), 1u);
@@ -107,10 +110,11 @@ TEST_F(Models, ViewsShareASlotOnOneChannelAndAMissingModelLeavesThemEmpty) {
     set("animatedModel", "Figures/Nobody");
     auto view = [](int channel) {
         return R"({"box": "fill", "RawImage": {}, "ViewStaticAnimatedModelTexture": {"modelPath": "Figures/Wren",
-                   "modelRenderChannel": )" + toText(channel) + "}}";
+                   "modelRenderChannel": )" +
+               toText(channel) + "}}";
     };
-    SceneObject& all = show(R"("RawImage": {}, "ViewAnimatedModelTextureBinder": {}, "kids": [)" + view(1) + "," +
-                            view(1) + "," + view(2) + "]");
+    SceneObject& all = show(R"("RawImage": {}, "ViewAnimatedModelTextureBinder": {}, "kids": [)" + view(1) +
+                            "," + view(1) + "," + view(2) + "]");
     driver.step(2);
     auto texture = [&](int child) { return all.child(child).get<runtime::RawImage>()->texture; };
     EXPECT_TRUE(texture(0) && texture(0) == texture(1) && texture(2) && texture(2) != texture(0));

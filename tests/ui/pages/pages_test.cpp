@@ -6,10 +6,11 @@ namespace Tavik::test {
 struct Pages : Looks {
     // Three pages, a button for each way, and three dots.
     PageScroller& showPages(const std::string& fields, const std::string& modules) {
-        driver.show(R"({"box": "fill", "ScrollView": {"content": "@pages", "horizontal": true, "vertical": false},
+        driver.show(
+            R"({"box": "fill", "ScrollView": {"content": "@pages", "horizontal": true, "vertical": false},
             "PageScroller": {"nextButton": "@next", "prevButton": "@prev", "pageSelectionIcons": "@dots",
                              "selectedPage": "UI/Kit[dot]", "unselectedPage": "UI/Kit[white]")" +
-                    fields + "}, " + modules + R"("kids": [
+            fields + "}, " + modules + R"("kids": [
             {"name": "pages", "box": "fill", "kids": [{"box": "fill"}, {"box": "fill"}, {"name": "last", "box": "fill"}]},
             {"name": "prev", "box": [0, 0, 80, 80], "Selectable": {}},
             {"name": "next", "box": [100, 0, 80, 80], "Selectable": {}},
@@ -61,7 +62,8 @@ TEST_F(Pages, AQuickSwipeGoesOnAndASlowDragToTheNearest) {
 }
 
 TEST_F(Pages, ATimerTurnsThemRoundUntilTheyAreGone) {
-    auto& pages = showPages(R"(, "m_container": "@pages")", R"("AutoPageScroller": {"autoScrollSeconds": 2}, )");
+    auto& pages =
+        showPages(R"(, "m_container": "@pages")", R"("AutoPageScroller": {"autoScrollSeconds": 2}, )");
     driver.pass(3.5, 0.1);
     for (int page : {1, 2, 0, 1}) {
         driver.pass(2, 0.1);

@@ -28,7 +28,8 @@ TEST_F(Touches, ATooltipStandsAtItsControlUntilTheNextPress) {
     TextElement tip;
     tip.setText("Sharp");
     auto showTip = [&](const char* style) {
-        TooltipController::instance()->showTooltip(style, tip.map(), driver.at("View", "control").transform());
+        TooltipController::instance()->showTooltip(style, tip.map(),
+                                                   driver.at("View", "control").transform());
         driver.step(2);
         return driver.text("View");
     };
