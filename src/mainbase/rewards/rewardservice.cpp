@@ -35,6 +35,7 @@ Result RewardService::redeemDungeonResult(const List<RewardRecord>& rewardList, 
                             /*level=*/1);
     };
     List<RewardRecord> all{currency(Currency::GOLD, goldAmount), currency(Currency::ESSENCE, essenceAmount)};
+    std::erase_if(all, [](const RewardRecord& amount) { return amount.count() == 0; });  // a very short run
     all.insert(all.end(), rewardList.begin(), rewardList.end());
     return Dispatcher::dispatchRewards(all);
 }
