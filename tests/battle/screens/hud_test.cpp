@@ -94,7 +94,7 @@ TEST_F(Display, AnArrowAtTheEdgeLeadsToAChestUntilItCanBeSeen) {
     EXPECT_FALSE(game.isShown(HUD, "pointers/arrow"));
 }
 
-TEST_F(Display, AnInventoryHasWholeRowsAndAtLeastSixPlaces) {
+TEST(InventoryGrid, HasWholeRowsAndAtLeastSixPlaces) {
     UIElement screen;
     EquipmentInventoryUI grid(screen, "grid");
     for (auto [held, places] : {std::pair(4, 6), {7, 9}, {0, 6}}) {

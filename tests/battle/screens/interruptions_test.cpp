@@ -11,20 +11,20 @@
 namespace Tavik {
 
 using Interruptions = Playing;
-using testing::HasSubstr;
+using testing::EndsWith;
 
 TEST_F(Interruptions, EachLevelBringsAChoiceWhileTimeStandsStill) {
     int levels = sumOfLevels();
     run.levelUp(2);
     float time = run.stage().time();
     EXPECT_EQ(Time::timeScale(), 0);
-    EXPECT_THAT(game.text(HUD, "levelUpRewardSelectionPanel/mainBarDisplay"), HasSubstr("LV2"));
+    EXPECT_THAT(game.text(HUD, "levelUpRewardSelectionPanel/mainBarDisplay"), EndsWith(">2"));
     EXPECT_FALSE(game.canTap(HUD, "pauseGameButton"));
 
     game.tap(HUD, "rerollButton");
     EXPECT_FALSE(game.isShown(HUD, "rerollButton"));
     run.pickCard(0);
-    EXPECT_THAT(game.text(HUD, "levelUpRewardSelectionPanel/mainBarDisplay"), HasSubstr("LV3"));
+    EXPECT_THAT(game.text(HUD, "levelUpRewardSelectionPanel/mainBarDisplay"), EndsWith(">3"));
     EXPECT_EQ(run.stage().time(), time);
 
     run.pickCard(1);
@@ -51,6 +51,7 @@ TEST_F(Interruptions, AChestShowsWhatItHasGivenAndItsShowEndsWithIt) {
     int gold = DungeonRecorder::instance().currentCounter().gold;
     run.findChest(Runner::GOLD);
     game.tap(CHEST, "boxConfirmButton");
+    game.waitFor([&] { return game.canTap(CHEST, "boxConfirmButton"); }, 1);
     game.tap(CHEST, "boxConfirmButton");  // skips the reels
     game.step(2);
     int heaps = game.count(CHEST, "rewardResultList");
@@ -71,7 +72,7 @@ TEST_F(Interruptions, AChestShowsWhatItHasGivenAndItsShowEndsWithIt) {
     game.waitUntilShown(CHEST, "resultView", 2.2);
 }
 
-TEST_F(Interruptions, TheGoldOfAChestGrowsWithItsPrizes) {
+TEST(ChestGold, GrowsWithThePrizes) {
     for (auto [prizes, least, most] : {std::tuple(1, 0, 500), {2, 0, 500}, {3, 500, 1000}, {4, 500, 1000}, {5, 1500, 2500}})
         for (int draw = 0; draw < 200; ++draw) {
             int gold = OpenTreasureState::getTreasureGoldByDropCount(prizes);
