@@ -18,14 +18,20 @@
 #include "screens/bars/energyrefillpopup.h"
 #include "screens/bars/navigationbar.h"
 #include "screens/bars/topbar.h"
+#include "screens/calendar/loginbonuspopup.h"
 #include "screens/debug/debugpage.h"
 #include "screens/home/chapterpicker.h"
 #include "screens/home/homepage.h"
+#include "screens/missions/missionpopup.h"
+#include "screens/missions/newbiemissionpopup.h"
+#include "screens/patrol/patrolpopups.h"
+#include "screens/talents/talenttreepopup.h"
 #include "ui/dialogs/choosequalitypopup.h"
 #include "ui/dialogs/confirmpopup.h"
 #include "ui/dialogs/messagepopupui.h"
 #include "ui/dialogs/spotlight.h"
 #include "ui/dialogs/toast.h"
+#include "ui/fitting/safeframeui.h"
 #include "ui/panel/registry.h"
 
 namespace Tavik {
@@ -34,6 +40,7 @@ List<std::pair<std::string, UIPanelElement*>> builtInPanels() {
     return {
         {"LocalUI/AppUpdateConfirmationUI", &AppUpdateConfirmationUI::instance()},
         {ErrorConfirmationUI::PATH, &ErrorConfirmationUI::instance()},
+        {SafeFrameUI::PATH, &SafeFrameUI::instance()},
         {"LocalUI/MiniLoadingUI", &MiniLoadingUI::instance()},
         {ConfirmPopupPanelUI::PATH, &ConfirmPopupPanelUI::instance()},
         {MessagePopupUI::PATH, &MessagePopupUI::instance()},
@@ -85,6 +92,14 @@ void registerGamePanels() {
     // ---- Shop and offers
 
     // ---- Missions, calendars, patrols and talents
+    add<MissionPopup>("UI/MainBase/Popup/MissionUI");
+    add<NewbieMissionFSPopup>("UI/MainBase/Popup/NewbieMissionFSPopup");
+    add<LoginBonusPopup>("UI/MainBase/Popup/DailyLoginPopupUI");
+    add<NewbieLoginBonusPopup>("UI/MainBase/Popup/DailyLoginPopupUI-14Days");
+    add<PatrolPopup>("UI/MainBase/Popup/PatrolPopupUI");
+    add<QuickPatrolRewardPopup>("UI/MainBase/Popup/QuickRewardPopupUI");
+    add<TalentTreePopup>("UI/MainBase/Popup/TalentTreeFSPopup");
+    add<MainMenuTalentPageUI>("UI/MainBase/TalentPage");
 }
 
 }

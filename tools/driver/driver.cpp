@@ -8,6 +8,7 @@
 #include "runtime/canvas/image.h"
 #include "runtime/canvas/label.h"
 #include "runtime/clock.h"
+#include "runtime/device/workers.h"
 #include "runtime/draw/screen.h"
 #include "runtime/packages.h"
 #include "runtime/runtime.h"
@@ -24,6 +25,7 @@ Driver::Driver(int width, int height) : _now(DateTime(2026, 6, 1) + TimeSpan::fr
     registerRuntime();
     registerUI();
     Screen::openHidden(width, height);
+    Screen::rendersSpritesAhead = false;  // most tests draw none, and it is half of what a start costs
     DeviceClock::replace([this] { return _now; }, [](DateTime) { return TimeSpan(); });
 }
 
@@ -116,6 +118,7 @@ void Driver::step(int frames, double secondsEach) {
     while (frames-- > 0) {
         _now = _now + TimeSpan{std::llround(secondsEach * double(TimeSpan::SECOND))};
         Assets::finishLoading();
+        Workers::finishAll();
         Runtime::step(secondsEach);
         log.check();
     }

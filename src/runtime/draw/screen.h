@@ -1,5 +1,6 @@
 #pragma once
 // The window, or a picture in memory in its place. Without either, the screen has its size and draws nothing.
+#include <optional>
 #include <string>
 
 #include "runtime/draw/texture.h"
@@ -13,8 +14,13 @@ public:
     static void openHidden(int width = 720, int height = 1280);
     static void close();
     static bool isOpen();
+    // Sprites are rendered while their atlas loads, so that no frame waits for one. Else when first drawn.
+    static inline bool rendersSpritesAhead = true;
 
     static Vec2 size();  // in pixels; 720 x 1280 while nothing is open
+    // The part that no notch or bar covers, from the lower left: all of it, unless another one is told.
+    static Rect safeArea();
+    static void setSafeArea(std::optional<Rect> area);
 
     // Writes what the screen shows as a PNG file. Draws it for that, also when the last frame was not drawn.
     static void savePicture(const std::string& file);
