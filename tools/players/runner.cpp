@@ -30,11 +30,13 @@ void Runner::enter(const std::string& stageId) {
 void Runner::depart(const std::string& stageId) {
     for (auto& chapter : ChapterInfo::manager().values())
         if (chapter->getStage(stageId))
-            DungeonService::goToDungeon(chapter->chapterId, stageId, DifficultyMode::Normal, MissionMode::Main);
+            DungeonService::goToDungeon(chapter->chapterId, stageId, DifficultyMode::Normal,
+                                        MissionMode::Main);
 }
 
 void Runner::waitForFight() {
-    _game.waitFor([this] { return _game.isIn(GameStateID::Dungeon_Combat) && machine().isInCombat(); }, 20, "the fight");
+    _game.waitFor([this] { return _game.isIn(GameStateID::Dungeon_Combat) && machine().isInCombat(); }, 20,
+                  "the fight");
 }
 
 void Runner::waitFor(const DungeonStateID& state, double limit) {
@@ -60,7 +62,8 @@ void Runner::goHome() {
 void Runner::levelUp(int levels) {
     auto& progress = lead().entity.getRef<LevelComponentData>();
     int missing = -progress.exp();
-    for (int i = 0; i < levels; ++i) missing += DungeonLevelInfo::manager().get(progress.level() + i)->expToNextLevel;
+    for (int i = 0; i < levels; ++i)
+        missing += DungeonLevelInfo::manager().get(progress.level() + i)->expToNextLevel;
     PickupSystem::applyPickupItem(PickupItemType::Exp, missing, lead());
     waitFor(DungeonStateID::SkillSelecting);
 }
@@ -96,10 +99,16 @@ void Runner::win() {
     _game.step();
 }
 
-DungeonStateMachine& Runner::machine() const { return *DungeonSceneManager::instance()->dungeonWorldController->dungeonStateMachine; }
+DungeonStateMachine& Runner::machine() const {
+    return *DungeonSceneManager::instance()->dungeonWorldController->dungeonStateMachine;
+}
 Stage& Runner::stage() const { return RunningBattle::stage(); }
 UnitTeam& Runner::team() const { return RunningBattle::team(); }
-CharacterUnit& Runner::lead() const { return *DungeonSceneManager::instance()->dungeonWorldController->characterUnit(); }
-CharacterUltimateComponentData& Runner::ultimate() const { return lead().entity.getRef<CharacterUltimateComponentData>(); }
+CharacterUnit& Runner::lead() const {
+    return *DungeonSceneManager::instance()->dungeonWorldController->characterUnit();
+}
+CharacterUltimateComponentData& Runner::ultimate() const {
+    return lead().entity.getRef<CharacterUltimateComponentData>();
+}
 
 }

@@ -21,13 +21,13 @@ class Stage;
 class Runner {
 public:
     // The panels, as the driver names them.
-    static constexpr auto HUD = "DungeonMainUI", PAUSE = "PauseUI", RESULT = "ResultUI", CHEST = "TreasureResultUI",
-                          ANVIL = "DungeonAnvilUI";
+    static constexpr auto HUD = "DungeonMainUI", PAUSE = "PauseUI", RESULT = "ResultUI",
+                          CHEST = "TreasureResultUI", ANVIL = "DungeonAnvilUI";
 
     explicit Runner(Game& game) : _game(game) {}
 
-    void start(const std::string& stageId = "stage_1");  // starts the game, straight into that stage
-    void enter(const std::string& stageId = "stage_1");  // from the main menu, without its price
+    void start(const std::string& stageId = "stage_1");   // starts the game, straight into that stage
+    void enter(const std::string& stageId = "stage_1");   // from the main menu, without its price
     void depart(const std::string& stageId = "stage_1");  // the same, and does not wait
     void waitForFight();
     void waitFor(const DungeonStateID& state, double limit = 10);

@@ -26,7 +26,9 @@ TEST_F(SecondLife, CostsMoreEachTimeAndThereAreThree) {
     wallet().addCurrency(Currency::REVIVE_TOKENS, 3, false);
     wallet().addCurrency(Currency::GEMS, 60, false);
     auto gems = wallet().getTotalDiamondCurrency();
-    for (auto [button, price] : {std::pair<const char*, std::string>("respawnItemButton", "1/3"), {"respawnItemButton", "2/2"}, {"gemButton", toText(gems) + "/50"}}) {
+    for (auto [button, price] : {std::pair<const char*, std::string>("respawnItemButton", "1/3"),
+                                 {"respawnItemButton", "2/2"},
+                                 {"gemButton", toText(gems) + "/50"}}) {
         run.fall();
         game.pass(0.7);
         EXPECT_EQ(game.text(RESULT, button), price);
@@ -128,32 +130,31 @@ TEST_F(TheEnd, CutsItsSecondsAndListsOnlyWhatThereIs) {
 }
 
 TEST_F(TheEnd, ARestartAtAnyMomentLeadsHomeAndTheNextRunIsSound) {
-    const std::function<void()> moments[] = {
-        [] {},
-        [&] { run.levelUp(); },
-        [&] { run.findAnvil(); },
-        [&] {
-            run.findChest();
-            game.tap(CHEST, "boxConfirmButton");
-            game.pass(1);
-        },
-        [&] {
-            run.chargeUltimate();
-            game.tap(HUD, "ultButton");
-            run.waitFor(State::UltimateCast);
-        },
-        [&] {
-            run.pause();
-            game.tap(PAUSE, "exitDungeonButton");
-        },
-        [&] {
-            run.fall();
-            game.tap(RESULT, "respawnView/adButton");
-        },
-        [&] {
-            run.win();
-            game.tap(RESULT, "resultView/adButton");
-        }};
+    const std::function<void()> moments[] = {[] {},
+                                             [&] { run.levelUp(); },
+                                             [&] { run.findAnvil(); },
+                                             [&] {
+                                                 run.findChest();
+                                                 game.tap(CHEST, "boxConfirmButton");
+                                                 game.pass(1);
+                                             },
+                                             [&] {
+                                                 run.chargeUltimate();
+                                                 game.tap(HUD, "ultButton");
+                                                 run.waitFor(State::UltimateCast);
+                                             },
+                                             [&] {
+                                                 run.pause();
+                                                 game.tap(PAUSE, "exitDungeonButton");
+                                             },
+                                             [&] {
+                                                 run.fall();
+                                                 game.tap(RESULT, "respawnView/adButton");
+                                             },
+                                             [&] {
+                                                 run.win();
+                                                 game.tap(RESULT, "resultView/adButton");
+                                             }};
     for (auto& comeToMoment : moments) {
         comeToMoment();
         GameStateMachine::instance().restartGame();
@@ -163,7 +164,8 @@ TEST_F(TheEnd, ARestartAtAnyMomentLeadsHomeAndTheNextRunIsSound) {
         EXPECT_TRUE(game.isIn(GameStateID::UI_Main_Home));
         EXPECT_EQ(Time::timeScale(), 1);
         EXPECT_FALSE(DungeonSceneManager::instance()->stage);
-        for (auto* panel : {HUD, PAUSE, RESULT, CHEST, ANVIL, "ConfirmPopupUI"}) EXPECT_FALSE(game.isShown(panel)) << panel;
+        for (auto* panel : {HUD, PAUSE, RESULT, CHEST, ANVIL, "ConfirmPopupUI"})
+            EXPECT_FALSE(game.isShown(panel)) << panel;
         run.enter();
     }
 }

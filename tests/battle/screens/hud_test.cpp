@@ -78,7 +78,8 @@ TEST_F(Display, TheEdgesWarnOfLowHealthAndAWarningStandsStillInAPause) {
 }
 
 TEST_F(Display, AnArrowAtTheEdgeLeadsToAChestUntilItCanBeSeen) {
-    auto chest = DropItemFactory::instance().createDropItem("treasure", *PickupsInfo::manager().get("treasure"));
+    auto chest =
+        DropItemFactory::instance().createDropItem("treasure", *PickupsInfo::manager().get("treasure"));
     Rect edge = game.rect(HUD, "pointers");
     Vec2 middle = edge.center();
     const std::pair<Vec2, Vec2> wayAndArrow[] = {{{30, 0}, {edge.x + edge.width, middle.y}},

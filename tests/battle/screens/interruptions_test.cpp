@@ -64,16 +64,19 @@ TEST_F(Interruptions, AChestShowsWhatItHasGivenAndItsShowEndsWithIt) {
     run.findChest();
     EXPECT_GT(sumOfLevels(), levels);
     game.pass(6, 0.05);
-    EXPECT_TRUE(game.isShown(CHEST, "clickToOpenText")) << "the last step of the first chest must not open this one";
+    EXPECT_TRUE(game.isShown(CHEST, "clickToOpenText"))
+        << "the last step of the first chest must not open this one";
     game.tap(CHEST, "boxConfirmButton");
     game.pass(3.6, 0.05);
     auto& reel = battlePanel<TreasureResultUI>().openBoxView.rewardList[0];
-    EXPECT_EQ(game.sprite(CHEST, "list/0/icon_target"), reel.targetIcon.getProperty<std::string>("spriteName"));
+    EXPECT_EQ(game.sprite(CHEST, "list/0/icon_target"),
+              reel.targetIcon.getProperty<std::string>("spriteName"));
     game.waitUntilShown(CHEST, "resultView", 2.2);
 }
 
 TEST(ChestGold, GrowsWithThePrizes) {
-    for (auto [prizes, least, most] : {std::tuple(1, 0, 500), {2, 0, 500}, {3, 500, 1000}, {4, 500, 1000}, {5, 1500, 2500}})
+    for (auto [prizes, least, most] :
+         {std::tuple(1, 0, 500), {2, 0, 500}, {3, 500, 1000}, {4, 500, 1000}, {5, 1500, 2500}})
         for (int draw = 0; draw < 200; ++draw) {
             int gold = OpenTreasureState::getTreasureGoldByDropCount(prizes);
             ASSERT_TRUE(gold >= least && gold <= most && gold % 10 == 0) << gold << " for " << prizes;
@@ -85,7 +88,10 @@ TEST_F(Interruptions, EachAnvilRaisesOneLevelOrIsWalkedPast) {
     LevelUpRewardHandler::TeamSupplyReward::resolveTeamEquipmentStateReward(boots, run.team());
     game.step();
     int levels = sumOfLevels();
-    for (auto [button, gain] : {std::pair("passiveInventory/0", 1), {"passiveInventory/0", 1}, {"weaponInventory/0", 1}, {"closeButton", 0}}) {
+    for (auto [button, gain] : {std::pair("passiveInventory/0", 1),
+                                {"passiveInventory/0", 1},
+                                {"weaponInventory/0", 1},
+                                {"closeButton", 0}}) {
         run.findAnvil();
         game.tap(ANVIL, button);
         run.waitForFight();
@@ -169,9 +175,13 @@ TEST_P(WithoutAMouse, AWholeRunCanBePlayed) {
 
     run.chargeUltimate();
     run.levelUp();
-    auto second = DungeonMainUI::get().levelUpRewardSelectionPanel.UIE_ListView_LevelUpRewardCard[1].slotDesc().objectId;
+    auto second = DungeonMainUI::get()
+                      .levelUpRewardSelectionPanel.UIE_ListView_LevelUpRewardCard[1]
+                      .slotDesc()
+                      .objectId;
     std::string picked;
-    auto listening = DungeonMainUI::get().rewardSelected().register_([&](auto& slot) { picked = slot.objectId; });
+    auto listening =
+        DungeonMainUI::get().rewardSelected().register_([&](auto& slot) { picked = slot.objectId; });
     press(down);
     press(submit);
     EXPECT_EQ(picked, second);
@@ -205,7 +215,9 @@ TEST_P(WithoutAMouse, AWholeRunCanBePlayed) {
 }
 
 INSTANTIATE_TEST_SUITE_P(, WithoutAMouse,
-    testing::Values(Keys{"return", "escape", "down", "d"}, Keys{"<Gamepad>/a", "<Gamepad>/b", "<Gamepad>/dpdown", "<Gamepad>/leftStick"}),
-    [](auto& keys) { return keys.index == 0 ? "Keyboard" : "Pad"; });
+                         testing::Values(Keys{"return", "escape", "down", "d"},
+                                         Keys{"<Gamepad>/a", "<Gamepad>/b", "<Gamepad>/dpdown",
+                                              "<Gamepad>/leftStick"}),
+                         [](auto& keys) { return keys.index == 0 ? "Keyboard" : "Pad"; });
 
 }

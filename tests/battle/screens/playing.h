@@ -14,7 +14,8 @@
 namespace Tavik {
 
 struct Playing : testing::Test {
-    static constexpr auto HUD = Runner::HUD, PAUSE = Runner::PAUSE, RESULT = Runner::RESULT, CHEST = Runner::CHEST, ANVIL = Runner::ANVIL;
+    static constexpr auto HUD = Runner::HUD, PAUSE = Runner::PAUSE, RESULT = Runner::RESULT,
+                          CHEST = Runner::CHEST, ANVIL = Runner::ANVIL;
     using State = DungeonStateID;
 
     Game game;

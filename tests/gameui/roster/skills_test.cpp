@@ -15,7 +15,8 @@ struct RosterCards : testing::Test {
     // A "+" for each line that is unlocked, a "-" for the others.
     static std::string unlocked(const StaticUISequence<UISkillInfoListItem>& lines) {
         std::string marks;
-        for (auto& line : lines) marks += line.skillDescTextStateControl.currentState() == ActiveInactiveState::active ? '+' : '-';
+        for (auto& line : lines)
+            marks += line.skillDescTextStateControl.currentState() == ActiveInactiveState::active ? '+' : '-';
         return marks;
     }
 };
@@ -29,7 +30,8 @@ TEST_F(RosterCards, SkillsAreUnlockedByGrade) {
     UIGearSkillInfoList gear;
     gear.setGearSkill("Gloves1", 34);
     std::string expected;
-    for (auto& [level, text] : GearInfo::manager().get("Gloves1")->getGearDynamicSkillDesc()) expected += level <= 3 ? '+' : '-';
+    for (auto& [level, text] : GearInfo::manager().get("Gloves1")->getGearDynamicSkillDesc())
+        expected += level <= 3 ? '+' : '-';
     EXPECT_EQ(unlocked(gear), expected);
 }
 

@@ -78,7 +78,8 @@ static void interruptions(Tour& tour) {
     run.pickCard(0);
     run.waitForFight();
 
-    for (auto [kind, name] : {std::pair<Runner::ChestKind, std::string>(Runner::ITEMS, "chest"), {Runner::GOLD, "goldChest"}}) {
+    for (auto [kind, name] :
+         {std::pair<Runner::ChestKind, std::string>(Runner::ITEMS, "chest"), {Runner::GOLD, "goldChest"}}) {
         run.findChest(kind);
         tour.look(name, 0.8);
         tour.tap(Runner::CHEST, "boxConfirmButton");
