@@ -29,7 +29,7 @@ std::vector<std::string> stagesToPlay(const ToolOptions& options) {
     std::vector<std::string> stages;
     for (auto& chapter : ChapterInfo::manager().values())
         for (auto& stage : chapter->stages)
-            if (!options.has("--stage") || stage.stageId == options.text("--stage")) stages.push_back(stage.stageId);
+            if (std::string id = toText(stage.stageId); !options.has("--stage") || id == options.text("--stage")) stages.push_back(id);
     if (stages.empty()) throw Exception("There is no such stage.");
     return stages;
 }

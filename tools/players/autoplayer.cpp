@@ -78,7 +78,7 @@ AutoPlayer::Report AutoPlayer::play(const std::string& stageId) {
     _report.result.playerDamageStatParam = {};
 
     playUntil([this] { return !_game.isIn(GameStateID::Dungeon_Result); });
-    Input::set(STICK, {});
+    runtime::Input::set(STICK, {});
     _game.waitForPage(GameStateID::UI_Main_Home);
     _game.closePopups();
     return _report;
@@ -112,7 +112,7 @@ void AutoPlayer::playFrame() {
         else if (_style == Style::careful)
             steerCarefully();
     }
-    Input::set(STICK, _way);
+    runtime::Input::set(STICK, _way);
     _game.step();
 }
 
