@@ -45,6 +45,7 @@ void play(const ToolOptions& options) {
     int runs = options.number<int>("--runs");
     Game game;
     AutoPlayer player(game, styleOf(options), seed);
+    game.log.allow("that has been unlocked");  // the stages are played out of their order
     game.start();
     runtime::Random::seed(seed);
     AutoPlayer::trainTeam(options.number<float>("--attack"));
