@@ -87,6 +87,12 @@ void Runner::callInSupports() {
     _game.step();
 }
 
+void Runner::meetBoss() {
+    constexpr int LONGEST_STAGE = 3600;
+    for (int second = 0; second < LONGEST_STAGE && !stage().bossFightController.inBossFight; ++second) stage().update(1);
+    waitFor(DungeonStateID::BossFight);
+}
+
 void Runner::fall() {
     lead().statData()->setHealth(0);
     lead().startDie(nullptr, true);
