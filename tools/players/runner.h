@@ -47,7 +47,7 @@ public:
     void findAnvil();
     void chargeUltimate();
     void callInSupports();
-    void meetBoss();  // winds the stage on to its next boss or mini-boss
+    void meetBoss();  // winds the stage on to its final boss; all before him fall by themselves
     void fall();  // the offer of a second life follows, or the result
     void win();
 
