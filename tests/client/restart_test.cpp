@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "client/server.h"
+#include "flow/gamestatemachine.h"
 #include "mainbase/save/localplayerdatagateway.h"
 #include "mainbase/save/savedocument.h"
 #include "players/riches.h"
