@@ -29,7 +29,9 @@ std::vector<std::string> stagesToPlay(const ToolOptions& options) {
     std::vector<std::string> stages;
     for (auto& chapter : ChapterInfo::manager().values())
         for (auto& stage : chapter->stages)
-            if (std::string id = toText(stage.stageId); !options.has("--stage") || id == options.text("--stage")) stages.push_back(id);
+            if (std::string id = toText(stage.stageId);
+                !options.has("--stage") || id == options.text("--stage"))
+                stages.push_back(id);
     if (stages.empty()) throw Exception("There is no such stage.");
     return stages;
 }
@@ -56,10 +58,11 @@ void play(const ToolOptions& options) {
     float seconds = 0;
     for (int run = 0; run < runs; ++run) {
         auto [result, firstLevelUp] = player.play(stages[std::size_t(run) % stages.size()]);
-        std::printf("%3d  %-8s %-4s %4.0f s  level %2d  %4u kills  first level-up at %2.0f s  %5.1f MB in use\n", run + 1,
-                    result.stageId.c_str(), result.isVictory ? "won" : "lost", result.survivedTime,
-                    result.dungeonCharacterLevel, result.killCounter, firstLevelUp.value_or(0),
-                    double(mallinfo2().uordblks) / 1e6);
+        std::printf(
+            "%3d  %-8s %-4s %4.0f s  level %2d  %4u kills  first level-up at %2.0f s  %5.1f MB in use\n",
+            run + 1, result.stageId.c_str(), result.isVictory ? "won" : "lost", result.survivedTime,
+            result.dungeonCharacterLevel, result.killCounter, firstLevelUp.value_or(0),
+            double(mallinfo2().uordblks) / 1e6);
         std::fflush(stdout);
         wins += result.isVictory;
         kills += result.killCounter;
@@ -70,4 +73,6 @@ void play(const ToolOptions& options) {
 
 }
 
-int main(int count, char** words) { return runTool("Plays battles without a window.", OPTIONS, {words, words + count}, play); }
+int main(int count, char** words) {
+    return runTool("Plays battles without a window.", OPTIONS, {words, words + count}, play);
+}

@@ -7,8 +7,11 @@
 namespace Tavik {
 
 inline std::vector<int> menuListenerCounts() {
-    auto count = []<class... A>(IVoEvent<A...>& event) { return dynamic_cast<VoEvent<A...>&>(event).count(); };
-    return {count(MainBaseUIRouter::onPanelShownEvent()), count(MainBaseServices::wallet().currencyChangedEvent()),
+    auto count = []<class... A>(IVoEvent<A...>& event) {
+        return dynamic_cast<VoEvent<A...>&>(event).count();
+    };
+    return {count(MainBaseUIRouter::onPanelShownEvent()),
+            count(MainBaseServices::wallet().currencyChangedEvent()),
             count(MainBaseServices::energy().energyChangedEvent())};
 }
 

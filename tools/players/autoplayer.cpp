@@ -25,30 +25,24 @@ struct Place {
     const char *panel, *path;
 };
 // What gets him past each screen but the choice of a card.
-constexpr Place WAYS_ON[] = {{Runner::CHEST, "closeButton"},
-                             {Runner::CHEST, "boxConfirmButton"},
-                             {Runner::ANVIL, "weaponInventory/0"},
-                             {Runner::ANVIL, "passiveInventory/0"},
-                             {Runner::ANVIL, "closeButton"},
-                             {Runner::RESULT, "respawnView/gameOverButton"},
-                             {Runner::RESULT, "goHomeButton"}};
+constexpr Place WAYS_ON[] = {
+    {Runner::CHEST, "closeButton"},       {Runner::CHEST, "boxConfirmButton"},
+    {Runner::ANVIL, "weaponInventory/0"}, {Runner::ANVIL, "passiveInventory/0"},
+    {Runner::ANVIL, "closeButton"},       {Runner::RESULT, "respawnView/gameOverButton"},
+    {Runner::RESULT, "goHomeButton"}};
 // What a random player presses besides; taps anywhere and keys reach the rest.
-constexpr Place WHIMS[] = {{Runner::HUD, "rerollButton"},
-                           {Runner::PAUSE, "resumeGameButton"},
-                           {Runner::PAUSE, "playerStatButton"},
-                           {Runner::PAUSE, "exitDungeonButton"},
-                           {"ConfirmPopupUI", "cancelButton"},
-                           {Runner::RESULT, "respawnView/adButton"},
-                           {Runner::RESULT, "respawnItemButton"},
-                           {Runner::RESULT, "gemButton"},
+constexpr Place WHIMS[] = {{Runner::HUD, "rerollButton"},          {Runner::PAUSE, "resumeGameButton"},
+                           {Runner::PAUSE, "playerStatButton"},    {Runner::PAUSE, "exitDungeonButton"},
+                           {"ConfirmPopupUI", "cancelButton"},     {Runner::RESULT, "respawnView/adButton"},
+                           {Runner::RESULT, "respawnItemButton"},  {Runner::RESULT, "gemButton"},
                            {Runner::RESULT, "resultView/adButton"}};
 constexpr const char* KEYS[] = {"return", "escape", "space", "left", "right", "1", "2", "3"};
 
 // Final forms first, then more heroes, then their weapons, then supplies.
 int worthOf(const LevelUpSelectionSlotDesc& choice) {
     using enum LevelUpSelectionSlotDesc::Type;
-    constexpr std::array RISING = {PickupInfo, Supply_EqState, MemberCharacter_Upgrade_Pair, MemberCharacter_New_Pair,
-                                   MemberCharacter_Evo_Pair};
+    constexpr std::array RISING = {PickupInfo, Supply_EqState, MemberCharacter_Upgrade_Pair,
+                                   MemberCharacter_New_Pair, MemberCharacter_Evo_Pair};
     auto found = std::ranges::find(RISING, choice.type);
     return found == RISING.end() ? -1 : int(found - RISING.begin());
 }
@@ -95,7 +89,8 @@ bool AutoPlayer::isChoosing() const { return isInBattle() && _run.isIn(DungeonSt
 void AutoPlayer::playUntil(const std::function<bool()>& isDone) {
     for (int frames = 0, framesAtRest = 0; !isDone(); ++frames) {
         if (framesAtRest > STALL || frames > LONGEST_RUN)
-            throw DriverError(formatText("The run {0}. Shown are: {1}", framesAtRest > STALL ? "stands still" : "does not end",
+            throw DriverError(formatText("The run {0}. Shown are: {1}",
+                                         framesAtRest > STALL ? "stands still" : "does not end",
                                          joinText(_game.shownPanels(), ", ")));
         playFrame();
         framesAtRest = isInBattle() && DungeonTime::deltaTime() > 0 ? 0 : framesAtRest + 1;
@@ -132,16 +127,21 @@ int AutoPlayer::chooseCard() {
     auto& cards = DungeonMainUI::get().levelUpRewardSelectionPanel.UIE_ListView_LevelUpRewardCard;
     int best = 0;
     for (int i = 1; i < 3; ++i)
-        if (_game.isShown(Runner::HUD, cardPath(i)) && worthOf(cards[i].slotDesc()) > worthOf(cards[best].slotDesc())) best = i;
+        if (_game.isShown(Runner::HUD, cardPath(i)) &&
+            worthOf(cards[i].slotDesc()) > worthOf(cards[best].slotDesc()))
+            best = i;
     return best;
 }
 
 void AutoPlayer::actAtRandom() {
     std::uniform_real_distribution<float> any(-1, 1);
     if (oneIn(30)) _way = {any(_dice), any(_dice)};
-    if (!isFighting() && oneIn(20)) answerScreens();
-    else if (oneIn(60)) _game.pressKey(KEYS[_dice() % std::size(KEYS)]);
-    else if (oneIn(60)) _game.tapAt({360 + 359 * any(_dice), 640 + 639 * any(_dice)});
+    if (!isFighting() && oneIn(20))
+        answerScreens();
+    else if (oneIn(60))
+        _game.pressKey(KEYS[_dice() % std::size(KEYS)]);
+    else if (oneIn(60))
+        _game.tapAt({360 + 359 * any(_dice), 640 + 639 * any(_dice)});
     else if (oneIn(4)) {
         auto [panel, path] = WHIMS[_dice() % std::size(WHIMS)];
         tryToTap(panel, path);

@@ -17,7 +17,7 @@ namespace {
 constexpr int WAYS = 16;
 constexpr float SIGHT = 9, STEP = 1.1f, OWN_RADIUS = 0.45f;  // in units of the field
 constexpr float COMFORT = 2.2f;                              // from here on a monster's hide is no worry
-constexpr float FIGHTING_DISTANCE = 3;                       // he stays this near to a boss, for short weapons
+constexpr float FIGHTING_DISTANCE = 3;  // he stays this near to a boss, for short weapons
 
 struct Foe {
     Vec2 at;
@@ -34,7 +34,8 @@ public:
     explicit Outlook(Vec2 hero) {
         auto& scene = runtime::Scene::get();
         for (auto& monster : scene.findAllActive<MonsterUnit>()) {
-            Foe foe{monster->transform().at(), monster->colliderRadius(), dynamic_cast<BossUnit*>(&*monster) != nullptr};
+            Foe foe{monster->transform().at(), monster->colliderRadius(),
+                    dynamic_cast<BossUnit*>(&*monster) != nullptr};
             if (!monster->isDying() && (foe.isBoss || (foe.at - hero).length() < SIGHT)) _foes.push_back(foe);
         }
         for (auto& item : scene.findAllActive<DropItemSceneObject>()) {
@@ -61,7 +62,8 @@ private:
     // The best find counts alone: between two that pull alike he would stand still.
     float lureOf(Vec2 place) const {
         float lure = 0;
-        for (auto& find : _finds) lure = std::max(lure, find.worth + 0.5f * (SIGHT - (find.at - place).length()));
+        for (auto& find : _finds)
+            lure = std::max(lure, find.worth + 0.5f * (SIGHT - (find.at - place).length()));
         return lure;
     }
     // How far it is from there to the nearest edge.
@@ -70,7 +72,8 @@ private:
         for (auto& mark : _marks) {
             Rect area = mark->localBounds();
             Vec2 fromCenter = mark->transform().toLocal(place).xy() - area.center();
-            float inside = std::min(area.width / 2 - std::abs(fromCenter.x), area.height / 2 - std::abs(fromCenter.y));
+            float inside =
+                std::min(area.width / 2 - std::abs(fromCenter.x), area.height / 2 - std::abs(fromCenter.y));
             depth += std::max(inside + OWN_RADIUS, 0.0f);
         }
         return depth;

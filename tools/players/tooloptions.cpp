@@ -28,7 +28,8 @@ int runTool(const char* purpose, std::span<const ToolOption> known, std::span<ch
     }
     std::fprintf(stderr, "Usage: %s [OPTION]...\n", commandLine[0]);
     for (auto& option : known)
-        std::fprintf(stderr, "  %-11s %-12s %s\n", option.name.c_str(), option.otherwise.c_str(), option.help.c_str());
+        std::fprintf(stderr, "  %-11s %-12s %s\n", option.name.c_str(), option.otherwise.c_str(),
+                     option.help.c_str());
     return 2;
 }
 

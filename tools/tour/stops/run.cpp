@@ -2,15 +2,15 @@
 #include "players/runner.h"
 
 #include "battle/drops/dropitemfactory.h"
+#include "battle/run/states/dungeonstatemachine.h"
 #include "battle/screens/hud/dungeonmainui.h"
 #include "battle/stage/dungeonrecorder.h"
-#include "battle/run/states/dungeonstatemachine.h"
 #include "battle/stage/stage.h"
-#include "data/battle/stageinfo.h"
-#include "players/autoplayer.h"
 #include "battle/stats/unitstatcomponentdata.h"
 #include "battle/team/characterunit.h"
+#include "data/battle/stageinfo.h"
 #include "mainbase/wallet/walletservice.h"
+#include "players/autoplayer.h"
 #include "tour/stops.h"
 
 namespace Tavik {
@@ -147,11 +147,13 @@ static void battlefield(Tour& tour, const std::string& stageId) {
     Runner run(tour);
     run.enter(stageId);
     float end = 0;
-    for (auto& event : StageInfo::manager().get(stageId)->eventInfos) end = std::max(end, float(event.startTime));
+    for (auto& event : StageInfo::manager().get(stageId)->eventInfos)
+        end = std::max(end, float(event.startTime));
 
     auto playUntil = [&](float time) {
         while (run.stage().time() < time) {
-            if (run.isIn(DungeonStateID::Playing)) run.stage().update(std::min(0.5f, time - run.stage().time()));
+            if (run.isIn(DungeonStateID::Playing))
+                run.stage().update(std::min(0.5f, time - run.stage().time()));
             player.playFrame();
         }
     };
@@ -165,14 +167,22 @@ static void battlefield(Tour& tour, const std::string& stageId) {
     lookAfter("boss", 220);
 }
 template <int NUMBER> static Stop stageStop() {
-    return {formatText("stage{0}", NUMBER), [](Tour& tour) { battlefield(tour, formatText("stage_{0}", NUMBER)); }, {}};
+    return {formatText("stage{0}", NUMBER),
+            [](Tour& tour) { battlefield(tour, formatText("stage_{0}", NUMBER)); },
+            {}};
 }
 
 Stops runStops() {
     return {{"runDisplay", display, {Runner::HUD}},
             {"runTutorial", tutorial, {}},
             {"runInterruptions", interruptions, {Runner::CHEST, Runner::ANVIL, Runner::PAUSE}},
-            {"runEnds", ends, {Runner::RESULT}}, stageStop<1>(), stageStop<2>(), stageStop<3>(), stageStop<4>(), stageStop<5>(), stageStop<6>()};
+            {"runEnds", ends, {Runner::RESULT}},
+            stageStop<1>(),
+            stageStop<2>(),
+            stageStop<3>(),
+            stageStop<4>(),
+            stageStop<5>(),
+            stageStop<6>()};
 }
 
 }
