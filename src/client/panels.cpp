@@ -21,6 +21,13 @@
 #include "screens/debug/debugpage.h"
 #include "screens/home/chapterpicker.h"
 #include "screens/home/homepage.h"
+#include "gameui/standins/standins.h"
+#include "screens/offers/bundlepopup.h"
+#include "screens/offers/discountshoppopup.h"
+#include "screens/offers/lifetimeprivilegepopup.h"
+#include "screens/offers/monthcardpopup.h"
+#include "screens/shop/productconfirmpopup.h"
+#include "screens/shop/shoppage.h"
 #include "ui/dialogs/choosequalitypopup.h"
 #include "ui/dialogs/confirmpopup.h"
 #include "ui/dialogs/messagepopupui.h"
@@ -40,6 +47,7 @@ List<std::pair<std::string, UIPanelElement*>> builtInPanels() {
         {QuickShowMessagePopupUI::PATH, &QuickShowMessagePopupUI::instance()},
         {ChooseQualityPopupUI::PATH, &ChooseQualityPopupUI::instance()},
         {InvertMaskPanel::PATH, &InvertMaskPanel::instance()},
+        {AdvertStandInUI::PATH, &AdvertStandInUI::instance()},
         {ToolTipUI::PATH, &ToolTipUI::instance()},
     };
 }
@@ -83,6 +91,12 @@ void registerGamePanels() {
     // ---- Gacha
 
     // ---- Shop and offers
+    add<MainMenuShopPageUI>(MainMenuShopPageUI::PATH);
+    add<ShopProductConfirmPopupUI>(ShopProductConfirmPopupUI::PATH);
+    add<MonthCardFSPopUpUI>(MonthCardFSPopUpUI::PATH);
+    add<LifetimePrivilegePopup>(LifetimePrivilegePopup::PATH);
+    add<PopUpBundlePanelUI>(PopUpBundlePanelUI::PATH);
+    add<DiscountShopFSPopup>(DiscountShopFSPopup::PATH);
 
     // ---- Missions, calendars, patrols and talents
 }

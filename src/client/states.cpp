@@ -8,6 +8,7 @@
 #include "client/updates/downloadcheck.h"
 #include "screens/debug/debugstate.h"
 #include "screens/home/homestate.h"
+#include "screens/shop/shopstate.h"
 
 namespace Tavik {
 
@@ -33,6 +34,7 @@ List<GameStateMachine::Member> makeGameStates() {
     add<MainMenuHomeUIState>(states, "MainBase");
 
     // Shop
+    add<MainMenuShopUIState>(states, "MainBase");
 
     // Team
 

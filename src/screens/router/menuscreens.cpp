@@ -1,6 +1,7 @@
 #include "screens/router/menuscreens.h"
 
 #include "gameui/notices/mainbasenotices.h"
+#include "screens/offers/bundlepopup.h"
 #include "screens/router/popups.h"
 
 namespace Tavik {
@@ -19,6 +20,9 @@ class MenuScreens final : public MainBaseNotices {
 
 }
 
-void installMenuScreens() { MainBaseScreens::setCurrent(makePtr<MenuScreens>()); }
+void installMenuScreens() {
+    MainBaseScreens::setCurrent(makePtr<MenuScreens>());
+    PopUpBundlePanelUI::followPromoter();
+}
 
 }
