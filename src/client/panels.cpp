@@ -19,6 +19,9 @@
 #include "screens/bars/navigationbar.h"
 #include "screens/bars/topbar.h"
 #include "screens/debug/debugpage.h"
+#include "screens/gacha/gachapage.h"
+#include "screens/gacha/ratespopup.h"
+#include "screens/gacha/resultpopup.h"
 #include "screens/home/chapterpicker.h"
 #include "screens/home/homepage.h"
 #include "gameui/standins/standins.h"
@@ -89,6 +92,9 @@ void registerGamePanels() {
     // ---- Gear
 
     // ---- Gacha
+    add<MainMenuGachaPageUI>("UI/MainBase/GachaPage");
+    add<GachaDetailPopup>("UI/MainBase/Popup/GachaDetailPopUI");
+    add<GachaCharacterResultPopup>("UI/MainBase/Popup/GachaCharacterResultPopup");
 
     // ---- Shop and offers
     add<MainMenuShopPageUI>(MainMenuShopPageUI::PATH);

@@ -7,6 +7,7 @@
 #include "client/start/restart.h"
 #include "client/updates/downloadcheck.h"
 #include "screens/debug/debugstate.h"
+#include "screens/gacha/gachastate.h"
 #include "screens/home/homestate.h"
 #include "screens/shop/shopstate.h"
 
@@ -29,7 +30,7 @@ List<GameStateMachine::Member> makeGameStates() {
 
     // Inventory
 
-    // Gacha
+    add<MainMenuGachaUIState>(states, "MainBase");
 
     add<MainMenuHomeUIState>(states, "MainBase");
 
