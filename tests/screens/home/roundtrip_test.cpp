@@ -18,7 +18,9 @@ struct RoundTrip : testing::Test {
     Game game;
 
     static int stamina() { return MainBaseServices::energy().getEnergy(EnergyService::STAMINA); }
-    static Ptr<DungeonResult> waitingResult() { return PlayerDataGateway::instance()->dungeonSaveData().getResult(); }
+    static Ptr<DungeonResult> waitingResult() {
+        return PlayerDataGateway::instance()->dungeonSaveData().getResult();
+    }
 
     void runAndGiveUp() {
         game.tap("HomePage", "UIE_Button_Battle");
@@ -39,26 +41,35 @@ struct RoundTrip : testing::Test {
         game.waitForPage(GameStateID::UI_Main_Home);
     }
 
-    template <class... A> static int listenersOf(IVoEvent<A...>& event) { return dynamic_cast<VoEvent<A...>&>(event).count(); }
+    template <class... A> static int listenersOf(IVoEvent<A...>& event) {
+        return dynamic_cast<VoEvent<A...>&>(event).count();
+    }
     static std::vector<int> listenerCounts() {
-        return {listenersOf(MainBaseUIRouter::onPanelShownEvent()), listenersOf(MainBaseServices::wallet().currencyChangedEvent()),
+        return {listenersOf(MainBaseUIRouter::onPanelShownEvent()),
+                listenersOf(MainBaseServices::wallet().currencyChangedEvent()),
                 listenersOf(MainBaseServices::energy().energyChangedEvent())};
     }
-    static std::size_t objectsInTheScene() {
-        std::size_t count = 0;
-        for (auto* root : runtime::Scene::get().roots()) count += root->getAllInChildren<Transform>(true).size();
-        return count;
+    using Census = std::map<std::string, int>;  // by name
+    static Census objectsInTheScene() {
+        Census census;
+        for (auto* root : runtime::Scene::get().roots()) {
+            if (root->name == "VFXmanager") continue;  // keeps one of each effect that chance has brought
+            for (auto& place : root->getAllInChildren<Transform>(true))
+                ++census[root->name + ": " + place->object().name];
+        }
+        return census;
     }
 };
 
 TEST_F(RoundTrip, ThreeRunsInARowAreEachPaidOnceAndLeaveNothingBehind) {
     game.start();
+    MainBaseServices::adventure().setRatingPopupIsShown();  // else it is asked for after the third run
     Cheats::unlockChapter(2);
     game.tap("HomePage", "UIE_Button_Chapter");
     game.tap("ChapterSelectionFSPopUp", "UIE_Button_NextChapter");
     game.tap("ChapterSelectionFSPopUp", "UIE_Button_SelectStage");
     const auto listeners = listenerCounts();
-    std::vector<std::size_t> objects;
+    std::vector<Census> objects;
 
     for (int run = 1; run <= 3; ++run) {
         SCOPED_TRACE(run);
@@ -78,7 +89,7 @@ TEST_F(RoundTrip, ThreeRunsInARowAreEachPaidOnceAndLeaveNothingBehind) {
         EXPECT_EQ(listenerCounts(), listeners);
         objects.push_back(objectsInTheScene());
     }
-    EXPECT_LE(objects[2], objects[1]) << objects[0];
+    for (auto& [name, count] : objects[2]) EXPECT_LE(count, objects[0][name]) << name;
 }
 
 TEST_F(RoundTrip, AResultThatWaitsInTheSaveIsPaidAtTheNextEntryOnly) {
@@ -101,7 +112,9 @@ TEST_F(RoundTrip, AResultThatWaitsInTheSaveIsPaidAtTheNextEntryOnly) {
 
 TEST_F(RoundTrip, ARunWithoutAHeroCostsNothing) {
     game.start();
-    dynamic_cast<ReactiveProperty<CharacterRecord>&>(MainBaseServices::playerTeam().mainCharacterChangedObservable()).setValue({});
+    dynamic_cast<ReactiveProperty<CharacterRecord>&>(
+        MainBaseServices::playerTeam().mainCharacterChangedObservable())
+        .setValue({});
     game.tap("HomePage", "UIE_Button_Battle");
     game.pass(0.5);
     EXPECT_TRUE(game.isIn(GameStateID::UI_Main_Home));

@@ -43,7 +43,10 @@ static void home(Tour& tour) {
 }
 
 Stops homeStops() {
-    return {{"home", home, {"HomePage", "TopBar", "NavigationBar", "ChapterSelectionFSPopUp", "RechargePopupUI", "DebugPage"}}};
+    return {
+        {"home",
+         home,
+         {"HomePage", "TopBar", "NavigationBar", "ChapterSelectionFSPopUp", "RechargePopupUI", "DebugPage"}}};
 }
 
 }
