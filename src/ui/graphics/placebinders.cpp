@@ -15,13 +15,9 @@ void ViewRectBinder::onActivated() {
     report();
 }
 
-void ViewRectBinder::onStarted() {
-    ViewBinder::onStarted();
-    report();
-}
-
 void ViewRectBinder::monitorProperties() {
     ViewBinder::monitorProperties();
+    monitorProperty("rectCallback", [this](const IUIProperty&) { report(); });
     if (canChangeLocalPosition) monitor<Vec2>("posXY", [this](Vec2 at) { myRect->setOffset(at); });
     if (canChangeWorldPosition) monitor<Vec3>("worldPosition", [this](Vec3 at) { myRect->setPosition(at); });
     if (canChangeRotation) monitorProperty("rotZ", {this, &ViewRectBinder::changeRotation});

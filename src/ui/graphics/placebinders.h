@@ -5,8 +5,9 @@
 
 namespace Tavik {
 
-// Follows "posXY", "worldPosition", "rotZ", "anchorMin" and "anchorMax". When it starts and whenever it is
-// switched on, it tells "rectCallback" where the box lies on the canvas; the box is the sender.
+// Follows "posXY", "worldPosition", "rotZ", "anchorMin" and "anchorMax". Whenever it is switched on or finds
+// a new callback, as in a list that is sorted, it tells "rectCallback" where the box lies on the canvas; the
+// box is the sender.
 class ViewRectBinder : public ViewBinder {
 public:
     Ref<RectTransform> myRect;
@@ -16,7 +17,6 @@ public:
 
     void onCreated() override { takeOwn(myRect); }
     void onActivated() override;
-    void onStarted() override;
     void monitorProperties() override;
 
 private:
