@@ -1,3 +1,8 @@
+#include "battle/screens/anvil/dungeonanvilui.h"
+#include "battle/screens/hud/dungeonmainui.h"
+#include "battle/screens/pause/dungeonpauseui.h"
+#include "battle/screens/result/dungeonresultui.h"
+#include "battle/screens/treasure/treasureresultui.h"
 #include "client/catalogue.h"
 #include "client/errors/errorconfirmationui.h"
 #include "client/updates/appupdateconfirmationui.h"
@@ -54,6 +59,11 @@ void registerGamePanels() {
     add<LanguagePopup>(LanguagePopup::PATH);
 
     // ---- A run
+    add<DungeonMainUI>("UI/Dungeon/DungeonMainUI");
+    add<DungeonPauseUI>("UI/Dungeon/PauseUI");
+    add<DungeonResultUI>("UI/Dungeon/ResultUI");
+    add<TreasureResultUI>("UI/Dungeon/TreasureResultUI");
+    add<DungeonAnvilUI>("UI/Dungeon/DungeonAnvilUI");
 
     // ---- The bars and the home page
     add<TopBarUIElement>("UI/MainBase/Bar/TopBar");

@@ -1,3 +1,7 @@
+#include "battle/flow/dungeoncombatstate.h"
+#include "battle/flow/dungeonpausestate.h"
+#include "battle/flow/dungeonresultstate.h"
+#include "battle/flow/preloadstates.h"
 #include "client/catalogue.h"
 #include "client/start/mainmenu.h"
 #include "client/start/restart.h"
@@ -15,6 +19,9 @@ template <class... State> static void add(List<GameStateMachine::Member>& states
 List<GameStateMachine::Member> makeGameStates() {
     List<GameStateMachine::Member> states;
     add<LandingState, MainMenuGameFlowState>(states, "MainBase");
+
+    add<DungeonStartState, TutorialDungeonPreloadState, DungeonCombatState, DungeonPauseState,
+        DungeonResultState>(states, "Dungeon");
 
     // ---- The pages of the main menu
     add<MainMenuDebugUIState>(states, "MainBase");

@@ -1,6 +1,7 @@
 #include "runtime/canvas/selection.h"
 
 #include "runtime/canvas/canvas.h"
+#include "runtime/canvas/keys.h"
 #include "runtime/canvas/scrollview.h"
 #include "runtime/canvas/selectable.h"
 #include "runtime/input/input.h"
@@ -21,6 +22,11 @@ constexpr struct {
 
 constinit Ref<SceneObject> current;
 constinit bool byKeys = false;
+constinit bool playsByKeys = false;  // also with those that steer and select nothing
+
+bool isOnTopAt(const SceneObject& object, Vec2 point) {
+    return Gestures::objectFor(PointerHandler::PRESS, Gestures::objectAt(point)).orNull() == &object;
+}
 
 // The controls that a finger could press: seen, in use, and not covered by a popup.
 std::vector<Ref<SceneObject>> reachable() {
@@ -32,8 +38,7 @@ std::vector<Ref<SceneObject>> reachable() {
     });
     std::vector<Ref<SceneObject>> all;
     for (auto [object, middle] : shown)
-        if (Gestures::objectFor(PointerHandler::PRESS, Gestures::objectAt(middle)).orNull() == object)
-            all.push_back(object);
+        if (isOnTopAt(*object, middle)) all.push_back(object);
     return all;
 }
 
@@ -65,6 +70,44 @@ void navigate(Vec2 direction) {
     Selection::select(next);
 }
 
+bool isWithinReach(const Ref<SceneObject>& object) {
+    auto control = object ? object->get<Selectable>() : nullptr;
+    return control && control->isActive() && control->isUsable() && isOnTopAt(*object, middleOf(object));
+}
+
+// A stick that is drawn on the screen sends what a pad does, but with a finger on it.
+void noteDevice() {
+    for (const InputEvent& event : Input::events()) {
+        bool isKey = event.text.starts_with("<Keyboard>") || event.text.starts_with("<Gamepad>");
+        if (event.kind == InputEvent::PRESS || event.kind == InputEvent::RELEASE) playsByKeys = false;
+        if (event.kind == InputEvent::CONTROL && isKey && event.value.lengthSquared() >= 0.25f)
+            playsByKeys = !Input::pointer().isDown;
+    }
+}
+
+bool wasCalledBy(const std::string& key) {
+    if (key == "Submit") return Selection::wasSubmitPressed() && !(byKeys && isWithinReach(current));
+    return key == "Cancel" ? Selection::wasCancelPressed() : Input::wasPressed(key);
+}
+
+// False where no key of this frame is the shortcut of a button.
+bool pressShortcut() {
+    std::vector<Ref<SceneObject>> called;
+    Canvas::visitShown([&](SceneObject& object, const CanvasLook&) {
+        if (object.get<Shortcut>()) called.push_back(&object);
+    });
+    std::erase_if(called, [](const Ref<SceneObject>& button) {
+        return std::ranges::none_of(button->get<Shortcut>()->keys, wasCalledBy) || !isWithinReach(button);
+    });
+    if (called.empty()) return false;
+    PointerEvent tap;
+    tap.clicks = 1;
+    for (auto phase : {&PointerHandler::onPointerPressed, &PointerHandler::onPointerReleased,
+                       &PointerHandler::onPointerClicked})
+        PointerHandler::tellAll(called.back(), [&](PointerHandler& handler) { (handler.*phase)(tap); });
+    return true;
+}
+
 }
 
 Ref<SceneObject> Selection::selected() { return current; }
@@ -77,6 +120,12 @@ void Selection::select(const Ref<SceneObject>& object) {
     if (current == next) PointerHandler::tellAll(next, &PointerHandler::onSelected);
 }
 
+void Selection::offer(SceneObject& control) {
+    if (!playsByKeys || (byKeys && isWithinReach(current)) || !isWithinReach(&control)) return;
+    byKeys = true;
+    select(&control);
+}
+
 bool Selection::isSubmitHeld() { return std::ranges::any_of(SUBMIT, Input::isDown); }
 bool Selection::wasSubmitPressed() { return std::ranges::any_of(SUBMIT, Input::wasPressed); }
 bool Selection::wasCancelPressed() { return std::ranges::any_of(CANCEL, Input::wasPressed); }
@@ -87,12 +136,13 @@ void Selection::onPressed(const Ref<SceneObject>& hit) {
 }
 
 void Selection::step() {
+    noteDevice();
     if (!Input::anythingPressed()) return;
     for (auto& way : WAYS)
         if (std::ranges::any_of(way.controls, Input::wasPressed)) navigate(way.direction);
     bool areTaken = false;
     PointerHandler::tellAll(current, [&](PointerHandler& handler) { areTaken |= handler.takesKeys(); });
-    if (areTaken) return;
+    if (areTaken || pressShortcut()) return;
     if (wasSubmitPressed()) {
         // A popup may have come over what the keys had chosen.
         if (byKeys && current && !std::ranges::count(reachable(), current)) select({});

@@ -6,6 +6,7 @@
 //   Escape, the pad's B or Back     "Cancel"
 //
 // A press anywhere else ends the selection. Handlers hear all of this as PointerHandlers (gestures.h).
+// keys.h has the short ways.
 #include "runtime/sceneobject.h"
 
 namespace runtime {
@@ -17,6 +18,8 @@ public:
     static void select(const Ref<SceneObject>& object);
     // Whether the player has moved it with keys since he last used a pointer; only then it is marked.
     static bool isByKeys();
+    // Selects and marks it where the player last used keys or a pad, and nothing within reach is selected.
+    static void offer(SceneObject& control);
 
     static bool isSubmitHeld();
     static bool wasSubmitPressed();  // in this frame

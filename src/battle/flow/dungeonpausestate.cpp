@@ -1,0 +1,46 @@
+#include "battle/flow/dungeonpausestate.h"
+
+#include "battle/run/dungeonscenemanager.h"
+#include "battle/run/dungeonworldcontroller.h"
+#include "battle/screens/result/dungeonresultui.h"
+#include "flow/options.h"
+#include "platform/audio/audio.h"
+
+namespace Tavik {
+
+void DungeonPauseState::onPanelShowing(const Ptr<StateParam>&) {
+    auto& view = panel().pauseView;
+    currentStateRegs += view.showPlayerStatClicked.register_([this] { showPlayerStat(); });
+    currentStateRegs += view.soundClicked.register_([this] { toggleSoundMuted(); });
+    currentStateRegs += view.vibrationClicked.register_([this] { toggleVibration(); });
+    currentStateRegs += view.exitDungeonClicked.register_([this] { resumeGame(); });
+    currentStateRegs += panel().closeDetailsClicked.register_([this] { closeDetail(); });
+    currentStateRegs += panel().closePlayerStatClicked.register_([this] { closePlayerStat(); });
+    currentStateRegs += panel().closePlayerDamageStatClicked().register_([this] { closePlayerDamageStat(); });
+    panel().registerPauseViewEvent(&currentStateRegs);
+    panel().resetView();
+
+    DungeonSceneManager& battle = *DungeonSceneManager::instance();
+    battle.dungeonWorldController->pauseDungeon();
+    currentStateRegs += battle.dungeonEnded.register_({this, &DungeonPauseState::exitDungeon});
+}
+
+void DungeonPauseState::toggleSoundMuted() {
+    bool mute = !DungeonPauseUI::isSoundMuted();
+    TavikAudio::setMutedAll(mute);
+    OptionsController::instance().setBgmVolume(mute ? 0 : 1);
+    OptionsController::instance().setSfxVolume(mute ? 0 : 1);
+    panel().pauseView.updateButtonIcon();
+}
+
+void DungeonPauseState::toggleVibration() {
+    auto& options = OptionsController::instance();
+    options.setVibration(!options.vibration());
+    panel().pauseView.updateButtonIcon();
+}
+
+void DungeonPauseState::exitDungeon(const Ptr<DungeonResult>& result) {
+    goToState(GameStateID::Dungeon_Result, makePtr<ResultStateParam>(result));
+}
+
+}

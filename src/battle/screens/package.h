@@ -1,0 +1,7 @@
+#pragma once
+
+namespace Tavik {
+
+void registerBattleScreens();
+
+}
