@@ -22,6 +22,16 @@
 #include "screens/gacha/gachapage.h"
 #include "screens/gacha/ratespopup.h"
 #include "screens/gacha/resultpopup.h"
+#include "screens/gear/gearinfopopup.h"
+#include "screens/gear/gearmergeinfopopup.h"
+#include "screens/gear/gearmergepopup.h"
+#include "screens/gear/gearinfopreviewpopup.h"
+#include "screens/gear/gearrecyclepopup.h"
+#include "screens/heroes/cardpopup.h"
+#include "screens/heroes/characterinfopopup.h"
+#include "screens/heroes/mergeconfirmpopup.h"
+#include "screens/heroes/mergepopup.h"
+#include "screens/heroes/quickmergepopup.h"
 #include "screens/home/chapterpicker.h"
 #include "screens/home/homepage.h"
 #include "gameui/standins/standins.h"
@@ -89,7 +99,19 @@ void registerGamePanels() {
 
     // ---- Team, heroes and inventory
 
+    // ---- Raising heroes
+    add<CharacterCardInfoFsPopup>("UI/MainBase/Popup/CharacterCardInfoFSPopup");
+    add<CharacterInfoPopup>("UI/MainBase/Popup/CharacterInfoPopup");
+    add<CharacterMergeFsPopup>("UI/MainBase/Popup/CharacterMergeFSPopup");
+    add<CharacterMergeConfirmPopup>("UI/MainBase/Popup/CharacterMergeConfirmPopup");
+    add<CharacterQuickMergePopup>("UI/MainBase/Popup/CharacterQuickMergePopup");
+
     // ---- Gear
+    add<GearInfoPopup>("UI/MainBase/Popup/GearInfoPopup");
+    add<GearInfoPreviewPopup>("UI/MainBase/Popup/GearInfoPreviewPopup");
+    add<GearRecyclePopup>("UI/MainBase/Popup/GearRecyclePopup");
+    add<GearMergeFSPopup>("UI/MainBase/Popup/GearMergeFSPopup");
+    add<GearMergeInfoPopup>("UI/MainBase/Popup/GearMergeConfirmPopup");
 
     // ---- Gacha
     add<MainMenuGachaPageUI>("UI/MainBase/GachaPage");

@@ -1,7 +1,7 @@
 #include "screens/gacha/characterview.h"
 
 #include "screens/gacha/ratespopup.h"
-#include "screens/heroes/infopopup.h"
+#include "screens/heroes/characterinfopopup.h"
 #include "screens/router/popups.h"
 
 namespace Tavik {

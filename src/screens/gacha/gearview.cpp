@@ -1,7 +1,7 @@
 #include "screens/gacha/gearview.h"
 
 #include "screens/gacha/ratespopup.h"
-#include "screens/gear/previewpopup.h"
+#include "screens/gear/gearinfopreviewpopup.h"
 #include "screens/router/popups.h"
 
 namespace Tavik {

@@ -3,8 +3,8 @@
 #include "data/roster/charactercardinfo.h"
 #include "data/roster/gearinfo.h"
 #include "data/roster/itemrules.h"
-#include "screens/gear/previewpopup.h"
-#include "screens/heroes/infopopup.h"
+#include "screens/gear/gearinfopreviewpopup.h"
+#include "screens/heroes/characterinfopopup.h"
 #include "screens/router/popups.h"
 
 namespace Tavik {
