@@ -18,6 +18,7 @@
 #include "screens/bars/energyrefillpopup.h"
 #include "screens/bars/navigationbar.h"
 #include "screens/bars/topbar.h"
+#include "screens/calendar/loginbonuspopup.h"
 #include "screens/debug/debugpage.h"
 #include "screens/gacha/gachapage.h"
 #include "screens/gacha/ratespopup.h"
@@ -41,11 +42,16 @@
 #include "screens/offers/monthcardpopup.h"
 #include "screens/shop/productconfirmpopup.h"
 #include "screens/shop/shoppage.h"
+#include "screens/missions/missionpopup.h"
+#include "screens/missions/newbiemissionpopup.h"
+#include "screens/patrol/patrolpopups.h"
+#include "screens/talents/talenttreepopup.h"
 #include "ui/dialogs/choosequalitypopup.h"
 #include "ui/dialogs/confirmpopup.h"
 #include "ui/dialogs/messagepopupui.h"
 #include "ui/dialogs/spotlight.h"
 #include "ui/dialogs/toast.h"
+#include "ui/fitting/safeframeui.h"
 #include "ui/panel/registry.h"
 
 namespace Tavik {
@@ -54,6 +60,7 @@ List<std::pair<std::string, UIPanelElement*>> builtInPanels() {
     return {
         {"LocalUI/AppUpdateConfirmationUI", &AppUpdateConfirmationUI::instance()},
         {ErrorConfirmationUI::PATH, &ErrorConfirmationUI::instance()},
+        {SafeFrameUI::PATH, &SafeFrameUI::instance()},
         {"LocalUI/MiniLoadingUI", &MiniLoadingUI::instance()},
         {ConfirmPopupPanelUI::PATH, &ConfirmPopupPanelUI::instance()},
         {MessagePopupUI::PATH, &MessagePopupUI::instance()},
@@ -127,6 +134,14 @@ void registerGamePanels() {
     add<DiscountShopFSPopup>(DiscountShopFSPopup::PATH);
 
     // ---- Missions, calendars, patrols and talents
+    add<MissionPopup>("UI/MainBase/Popup/MissionUI");
+    add<NewbieMissionFSPopup>("UI/MainBase/Popup/NewbieMissionFSPopup");
+    add<LoginBonusPopup>("UI/MainBase/Popup/DailyLoginPopupUI");
+    add<NewbieLoginBonusPopup>("UI/MainBase/Popup/DailyLoginPopupUI-14Days");
+    add<PatrolPopup>("UI/MainBase/Popup/PatrolPopupUI");
+    add<QuickPatrolRewardPopup>("UI/MainBase/Popup/QuickRewardPopupUI");
+    add<TalentTreePopup>("UI/MainBase/Popup/TalentTreeFSPopup");
+    add<MainMenuTalentPageUI>("UI/MainBase/TalentPage");
 }
 
 }
