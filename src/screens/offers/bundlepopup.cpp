@@ -59,7 +59,8 @@ void PopUpBundlePanelUI::onPanelShown(const Ptr<StateParam>& stateParam, int pre
 }
 
 void PopUpBundlePanelUI::internalHidePanel() {
-    AnimatedAsyncPopupPanelElement::internalHidePanel();
+    if (isOnStack()) popSelf();  // an offer that is declined at once has not come so far
+    playAnimation("hidePanel");
     _limitedTimeReg.dispatch();
 }
 
@@ -109,13 +110,9 @@ void PopUpBundlePanelUI::showOffer(PopUpBundleElement& layout, const PromotionDi
 
 // ---- buying
 
-static bool hasRunOut(const PromotionDisplay& offer) {
-    auto status = ShopService::getPromotionStatus(offer.id);
-    return status && status->willExpire() && status->expiryUnixTime <= DateTimeUtil::now();
-}
-
 void PopUpBundlePanelUI::onBundlePurchaseButtonClicked() {
-    if (hasRunOut(_currentPromotion)) {
+    MainBaseServices::shop().resolveExpiredPromotion();  // it may have run out while it was shown
+    if (_currentPromotion.isTimeLimited() && !ShopService::getPromotionStatus(_currentPromotion.id)) {
         showMenuMessage(VoPurchase::MessageType::OutOfStock_LimitedBundle);
         return hideAndResolve(false);
     }

@@ -36,7 +36,10 @@ struct Shopping : testing::Test {
         game.tap(SHOP, card(shelf, place) + "/UIE_PriceTag");
     }
     bool hasDot(const char* panel, const std::string& button) { return game.isShown(panel, button + "/dotIconRed"); }
-    bool says(const char* message) { return game.text("CompactMessagePopup").find(message) != std::string::npos; }
+    bool says(const char* message) {
+        game.pass(0.2);  // it fades in
+        return game.text("CompactMessagePopup").find(message) != std::string::npos;
+    }
 
     // Twice in one frame, and once more in the next.
     void tapImpatiently(const char* panel, const std::string& path) {
@@ -60,14 +63,15 @@ struct Shopping : testing::Test {
 TEST_F(Shopping, TheDaysGiftsAreTakenUntilTheyAreSoldOutAndTheirDotGoes) {
     constexpr int DAILY = 1, GOLD = 3;
     game.openPage("Shop");
+    game.pass(1);  // for the first advert to load
     auto before = gems();
     tapCard(DAILY, 0);
     game.takeRewards();
 
     tapCard(DAILY, 0);
     game.tap(ADVERT, "closeButton");
-    game.pass(1);
     EXPECT_TRUE(says("not watched"));
+    game.pass(1);
     EXPECT_EQ(gems(), before + 10);
 
     tapImpatiently(SHOP, card(DAILY, 0));
@@ -216,7 +220,7 @@ TEST_F(Shopping, ABundleCannotBeBoughtAfterItsEnd) {
     tapImpatiently(BUNDLE, BUY);
     payInStore();
     EXPECT_EQ(bought("bundle_starter"), 1);
-    EXPECT_FALSE(game.isShown(BUNDLE));
+    game.waitUntilGone(BUNDLE);
     EXPECT_FALSE(hasDot(HOME, "UIE_Button_Bundle"));
 }
 
