@@ -103,7 +103,7 @@ void MainMenuGameFlowState::enter() {
     auto atlases = LoadingUI::instance().showWith("Loading_UILoad_SpriteAtlas", preloadAtlas());
     tryGetSharedDataAs("showTutorials", isShowTutorials);
     UIPanelController::instance().disallowBack = isShowTutorials;
-    VoStoreManager::instance().init(runtime::Device::facts().applicationId);
+    VoStoreManager::instance().init(Device::facts().applicationId);
 
     auto& account = MainBaseServices::playerProgress();
     bool isFirstBattleDue = isShowTutorials && account.checkTutorial(TutorialStep::T100_FirstBattle);
