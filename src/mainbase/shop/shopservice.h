@@ -63,7 +63,7 @@ public:
     static bool isBundlePromoteReady(VoPurchase::MessageType& errMsg);  // they need the store
     bool addPopUpBundleToActive(const std::string& popUpId);
     void resolveExpiredPromotion();  // ends those whose time is over, and grants what they leave behind
-    int promoteActiveBundles();  // shows all that are on offer, and tells how many
+    int promoteActiveBundles();      // shows all that are on offer, and tells how many
 
     // --- events
 

@@ -17,9 +17,10 @@ using testing::HasSubstr;
 
 struct Shopping : testing::Test {
     static constexpr auto SHOP = "ShopPage", HOME = "HomePage", CONFIRM = "ShopProductConfirmPopupUI",
-                          STORE = "ConfirmPopupUI", ADVERT = "AdvertStandInUI", REWARDS = "RewardsConfirmPopup",
-                          CARDS = "MonthCardFSPopup", PRIVILEGE = "LifetimePrivilegePopup",
-                          BUNDLE = "PopupBundlePopup", BARGAINS = "DiscountShopFSPopup";
+                          STORE = "ConfirmPopupUI", ADVERT = "AdvertStandInUI",
+                          REWARDS = "RewardsConfirmPopup", CARDS = "MonthCardFSPopup",
+                          PRIVILEGE = "LifetimePrivilegePopup", BUNDLE = "PopupBundlePopup",
+                          BARGAINS = "DiscountShopFSPopup";
     Game game;
     Shopping() {
         game.start();
@@ -27,7 +28,9 @@ struct Shopping : testing::Test {
     }
 
     static std::int64_t gems() { return MainBaseServices::wallet().getTotalDiamondCurrency(); }
-    static int bought(const std::string& id) { return int(PurchaseService::getPurchaseRecord(id).purchaseCount); }
+    static int bought(const std::string& id) {
+        return int(PurchaseService::getPurchaseRecord(id).purchaseCount);
+    }
     static std::string card(int shelf, int place) {
         return formatText("shelves/content/{0}/UIE_ListView_ItemToSale/{1}", shelf, place);
     }
@@ -35,7 +38,9 @@ struct Shopping : testing::Test {
         game.scrollTo(SHOP, card(shelf, place));
         game.tap(SHOP, card(shelf, place) + "/UIE_PriceTag");
     }
-    bool hasDot(const char* panel, const std::string& button) { return game.isShown(panel, button + "/dotIconRed"); }
+    bool hasDot(const char* panel, const std::string& button) {
+        return game.isShown(panel, button + "/dotIconRed");
+    }
     bool says(const char* message) {
         game.pass(0.2);  // it fades in
         return game.text("CompactMessagePopup").find(message) != std::string::npos;
@@ -99,7 +104,8 @@ TEST_F(Shopping, TheGemButtonLeadsToTheCurrenciesWhereADoubleTapPaysOnce) {
     game.waitForPage(GameStateID::UI_Main_Shop);
     game.pass(0.5);
     EXPECT_TRUE(game.canTap(SHOP, card(GOLD, 2)));
-    EXPECT_THAT(game.text(SHOP, card(GEMS, 5)), testing::AllOf(HasSubstr("$99.99"), HasSubstr("not charged")));
+    EXPECT_THAT(game.text(SHOP, card(GEMS, 5)),
+                testing::AllOf(HasSubstr("$99.99"), HasSubstr("not charged")));
 
     tapImpatiently(SHOP, card(GEMS, 5));
     payInStore();
@@ -134,7 +140,8 @@ TEST_F(Shopping, ABundleIsConfirmedFirstAndTakesItsShelfAlong) {
 }
 
 TEST_F(Shopping, AMonthCardIsBoughtAndClaimedButNotAfterItsEnd) {
-    const std::string NORMAL = "UIE_MonthCard_Normal/UIE_Button_Purchase", SUPER = "UIE_MonthCard_Super/UIE_Button_Purchase";
+    const std::string NORMAL = "UIE_MonthCard_Normal/UIE_Button_Purchase",
+                      SUPER = "UIE_MonthCard_Super/UIE_Button_Purchase";
     auto before = gems();
     game.tap(HOME, "UIE_Button_MonthCard");
     tapImpatiently(CARDS, NORMAL);
