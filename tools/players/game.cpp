@@ -12,7 +12,7 @@ namespace Tavik {
 constexpr const char* ORDINARY_LINES[] = {
     "No Internet Connection. Cannot get server time.",
     "RewardedAdLoadFailed, retry Attempt",  // without a network
-    "InAppPurchaser is not ready.",  // a price in money, in the moment after the start
+    "InAppPurchaser is not ready.",         // a price in money, in the moment after the start
     "PurchaseResult: IAP_UserCancelled",
 };
 

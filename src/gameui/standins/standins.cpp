@@ -14,7 +14,8 @@ static Future<bool> askToBuy(const StoreProduct& product) {
     auto& offer = product.metadata.value();
     return ConfirmPopupPanelUI::instance().inquire(
         {formatText(text("ui_stand_in_store_text"), text(offer.titleKey), offer.localizedPriceString),
-         ConfirmPopupType::normal, text("ui_stand_in_store_title"), text("ui_stand_in_store_buy"), std::nullopt, /*backgroundClickToClose=*/false});
+         ConfirmPopupType::normal, text("ui_stand_in_store_title"), text("ui_stand_in_store_buy"),
+         std::nullopt, /*backgroundClickToClose=*/false});
 }
 
 void installStandIns() {
@@ -31,10 +32,11 @@ AdvertStandInUI& AdvertStandInUI::instance() {
 void AdvertStandInUI::setData(const std::monostate&) {
     showProgress(0);
     _ticks.dispatch();
-    _ticks = UnscaledFrameTimeScheduler::Shared().addRepeatingTask(0, 0.01f, [this, start = Time::unscaledTime()] {
-        double passed = Time::unscaledTime() - start;
-        passed < SECONDS ? showProgress(passed) : hideAndResolve(true);
-    });
+    _ticks =
+        UnscaledFrameTimeScheduler::Shared().addRepeatingTask(0, 0.01f, [this, start = Time::unscaledTime()] {
+            double passed = Time::unscaledTime() - start;
+            passed < SECONDS ? showProgress(passed) : hideAndResolve(true);
+        });
 }
 
 void AdvertStandInUI::showProgress(double secondsPassed) {

@@ -1,8 +1,8 @@
 #include "screens/bars/navigationbar.h"
 
-#include "mainbase/shop/shopservice.h"
 #include "mainbase/energy/energyservice.h"
 #include "mainbase/roster/characterupgradeservice.h"
+#include "mainbase/shop/shopservice.h"
 
 namespace Tavik {
 

@@ -34,7 +34,8 @@ void MainMenuHomeUIState::followProgress(Page& page) {
 
 void MainMenuHomeUIState::followOffers(Page& page) {
     page.setBundleButtonCallBack([] { ShopService::UI::showCurrentActivePopUpBundle(); });
-    page.setLifetimePrivilegeButtonCallBack([] { LifetimePrivilegeService::UI::showLifetimePrivilegePopup(); });
+    page.setLifetimePrivilegeButtonCallBack(
+        [] { LifetimePrivilegeService::UI::showLifetimePrivilegePopup(); });
     page.setMonthCardButtonCallBack(
         [&page] { page.adjustCanvasForFullScreenPanel(&SubscriptionService::UI::showMonthCardPopUp()); });
     page.setDiscountShopButtonCallBack(

@@ -12,7 +12,8 @@ namespace Tavik {
 
 void PopUpBundleElement::setCharacterImage(int slot, std::string imageName) {
     constexpr std::string_view FOLDER = "Image/Character/Portrait/FullBody/", ENDING = ".psd";
-    if (slot < 1 || slot > std::ssize(_characters)) return LogUtil::logError("Invalid Character Image slot number");
+    if (slot < 1 || slot > std::ssize(_characters))
+        return LogUtil::logError("Invalid Character Image slot number");
     if (imageName.find(FOLDER) != std::string::npos) {
         auto shortName = imageName;
         for (auto part : {FOLDER, ENDING})
@@ -31,7 +32,8 @@ void PopUpBundleElement::setDiscountValueLabel(const std::string& text) {
 
 TaskCancelAction PopUpBundleElement::setLimitedTime(TimeSpan span, const std::string& format) {
     UIE_Panel_LimitedTime.setRemainTime(span, DateTimeUtil::toHHMM, format);
-    return DateTimeScheduler::Shared().addRepeatingTask(0, 60, [this] { UIE_Panel_LimitedTime.tickTimePerMinute(); });
+    return DateTimeScheduler::Shared().addRepeatingTask(
+        0, 60, [this] { UIE_Panel_LimitedTime.tickTimePerMinute(); });
 }
 
 // ---- showing
@@ -59,7 +61,8 @@ void PopUpBundlePanelUI::onPanelShown(const Ptr<StateParam>& stateParam, int pre
 }
 
 void PopUpBundlePanelUI::internalHidePanel() {
-    AnimatedAsyncPopupPanelElement::internalHidePanel();
+    if (isOnStack()) popSelf();  // an offer that is declined at once has not come so far
+    playAnimation("hidePanel");
     _limitedTimeReg.dispatch();
 }
 
@@ -89,13 +92,15 @@ void PopUpBundlePanelUI::_setData(const PromotionDisplay& data) {
     _currentPromotion = data;
 }
 
-void PopUpBundlePanelUI::showOffer(PopUpBundleElement& layout, const PromotionDisplay& data, const Rewards& rewards) {
+void PopUpBundlePanelUI::showOffer(PopUpBundleElement& layout, const PromotionDisplay& data,
+                                   const Rewards& rewards) {
     layout.setBundleTitle(data.title.localized());
     layout.setCharacterImage(1, data.characterImage1);
     layout.setCharacterImage(2, data.characterImage2);
     layout.setCharacterImage(3, data.characterImage3);
     layout.setItemImage(data.itemImage1);
-    layout.setDiscountValueLabel(data.discountTagValue > 0 ? VoProduct::getDiscountTagPercent(data.discountTagValue) : "");
+    layout.setDiscountValueLabel(
+        data.discountTagValue > 0 ? VoProduct::getDiscountTagPercent(data.discountTagValue) : "");
     layout.setDiscountDescLabel(data.desc1.localized());
     layout.setPurchaseDescLabel(data.desc2.localized());
     layout.setPreviewRewards(rewards, [this](SquareIconElementNew& icon) { showRewardPreview(*this, icon); });
@@ -109,13 +114,9 @@ void PopUpBundlePanelUI::showOffer(PopUpBundleElement& layout, const PromotionDi
 
 // ---- buying
 
-static bool hasRunOut(const PromotionDisplay& offer) {
-    auto status = ShopService::getPromotionStatus(offer.id);
-    return status && status->willExpire() && status->expiryUnixTime <= DateTimeUtil::now();
-}
-
 void PopUpBundlePanelUI::onBundlePurchaseButtonClicked() {
-    if (hasRunOut(_currentPromotion)) {
+    MainBaseServices::shop().resolveExpiredPromotion();  // it may have run out while it was shown
+    if (_currentPromotion.isTimeLimited() && !ShopService::getPromotionStatus(_currentPromotion.id)) {
         showMenuMessage(VoPurchase::MessageType::OutOfStock_LimitedBundle);
         return hideAndResolve(false);
     }

@@ -1,5 +1,6 @@
 #pragma once
-// Offers one bundle at a time; of several, the newest first. The answer is false for one that cannot be offered.
+// Offers one bundle at a time; of several, the newest first. The answer is false for one that cannot be
+// offered.
 #include "gameui/icons/rewardicons.h"
 #include "mainbase/offers/promotiondisplay.h"
 #include "screens/shop/pricebutton.h"
@@ -23,19 +24,21 @@ public:
         UIE_ListView_PreviewRewards.setRewards(rewards, {}, std::move(onPreviewIconClick));
     }
     void setTimerDisplayEnable(bool enable) { UIE_Panel_LimitedTime.setEnabled(enable); }
-    TaskCancelAction setLimitedTime(TimeSpan span, const std::string& format);  // counts down until it is cancelled
+    TaskCancelAction setLimitedTime(TimeSpan span,
+                                    const std::string& format);  // counts down until it is cancelled
     void setPurchasePrice(const std::string& costIcon, const std::string& costDesc) {
         UIE_Button_Purchase.setPrice(costIcon, costDesc);
     }
-    void setPurchaseCallback(ElementCallback<> callback) { UIE_Button_Purchase.setLeftClick(std::move(callback)); }
+    void setPurchaseCallback(ElementCallback<> callback) {
+        UIE_Button_Purchase.setLeftClick(std::move(callback));
+    }
 
     PriceButtonElement UIE_Button_Purchase{*this, "UIE_Button_Purchase"};
 
 private:
     SpriteElement UIE_Image_Item_1{*this, "UIE_Image_Item_1"};
-    SpriteElement _characters[3]{{*this, "UIE_Image_Character_1"},
-                                 {*this, "UIE_Image_Character_2"},
-                                 {*this, "UIE_Image_Character_3"}};
+    SpriteElement _characters[3]{
+        {*this, "UIE_Image_Character_1"}, {*this, "UIE_Image_Character_2"}, {*this, "UIE_Image_Character_3"}};
     TextElement UIE_Text_DiscountValue{*this, "UIE_Text_DiscountValue"};
     TextElement UIE_Text_DiscountDesc{*this, "UIE_Text_DiscountDesc"};
     TextElement UIE_Text_PurchaseDesc{*this, "UIE_Text_PurchaseDesc"};

@@ -19,9 +19,12 @@ struct Tab {
     Theme theme;
 };
 constexpr Tab TABS[] = {
-    {Category::DiscountShop_Daily, &DisplayDesc::dailyShop, "ui_discount_shop_popup_title_daily", Theme::SkyBlue},
-    {Category::DiscountShop_Weekly, &DisplayDesc::weeklyShop, "ui_discount_shop_popup_title_weekly", Theme::Magenta},
-    {Category::DiscountShop_Monthly, &DisplayDesc::monthlyShop, "ui_discount_shop_popup_title_monthly", Theme::Yellow},
+    {Category::DiscountShop_Daily, &DisplayDesc::dailyShop, "ui_discount_shop_popup_title_daily",
+     Theme::SkyBlue},
+    {Category::DiscountShop_Weekly, &DisplayDesc::weeklyShop, "ui_discount_shop_popup_title_weekly",
+     Theme::Magenta},
+    {Category::DiscountShop_Monthly, &DisplayDesc::monthlyShop, "ui_discount_shop_popup_title_monthly",
+     Theme::Yellow},
 };
 
 const Tab& tabOf(Category category) {
@@ -41,8 +44,8 @@ int lastMilestoneReached(const DisplayDesc& desc) {
 
 // ---- milestones
 
-void DiscountShopFSPopup::ProgressPanelElement::setPurchaseProgress(const DisplayDesc& desc,
-                                                                    SquareIconElementNew::IconCallback onRewardClick) {
+void DiscountShopFSPopup::ProgressPanelElement::setPurchaseProgress(
+    const DisplayDesc& desc, SquareIconElementNew::IconCallback onRewardClick) {
     auto& milestones = desc.progressDesc;
     setProperty("DAYS", toText(desc.currentShopProgress));
     UIE_Fill_ProgressBar.updateMinMax(0, std::ssize(milestones));
@@ -62,7 +65,8 @@ void DiscountShopFSPopup::ProgressPanelElement::setPurchaseProgress(const Displa
 
 void DiscountShopFSPopup::onProgressRewardClicked(SquareIconElementNew& icon) {
     LocalRewardDispatcher::Result rewards;
-    if (!MainBaseServices::shop().tryClaimDiscountShopProgress(std::any_cast<int>(icon.cacheInfo.userData), rewards))
+    if (!MainBaseServices::shop().tryClaimDiscountShopProgress(std::any_cast<int>(icon.cacheInfo.userData),
+                                                               rewards))
         return onPreviewItemClicked(icon);
     VoPurchaseUtil::handleRewardResult(rewards, /*showRewardPopUp=*/true);
     refreshDisplay();
@@ -108,7 +112,8 @@ void DiscountShopFSPopup::switchSaleGroup(Category category) {
     auto& tab = tabOf(category);
     auto& shop = _currentDesc.*tab.shop;
     setProperty("SHOP_TAB_TITLE", LocalizationKey{tab.titleKey}.localized());
-    for (int i = 0; i < std::ssize(TABS); ++i) _tabs[i].setProperty("state", TABS[i].category == category ? "On" : "Off");
+    for (int i = 0; i < std::ssize(TABS); ++i)
+        _tabs[i].setProperty("state", TABS[i].category == category ? "On" : "Off");
     setShopRefreshTime(shop.refreshTimeLocal);
     UIE_SaleGroup.setProperty("state", stateText(tab.theme));
     UIE_SaleGroup.setProductToSale(shop.products, {this, &DiscountShopFSPopup::onProductSelected},
@@ -120,7 +125,8 @@ void DiscountShopFSPopup::setShopRefreshTime(DateTime refreshTime) {
     UIE_Timer_Refresh.setRemainTime(refreshTime - DateTimeUtil::nowDateTime(), DateTimeUtil::toDHHMM,
                                     LocalizationKey{"ui_discount_shop_popup_shop_refresh_fmt"}.localized());
     _refreshTask.dispatch();
-    _refreshTask = DateTimeScheduler::Shared().addRepeatingTask(0, 60, [this] { UIE_Timer_Refresh.tickTimePerMinute(); });
+    _refreshTask = DateTimeScheduler::Shared().addRepeatingTask(
+        0, 60, [this] { UIE_Timer_Refresh.tickTimePerMinute(); });
 }
 
 void DiscountShopFSPopup::onProductSelected(ShopProductElement& card) {

@@ -40,8 +40,8 @@ LifetimePrivilegePopup& LifetimePrivilegePopup::show(const std::string& groupNam
     return UIPanelElementManager::showPopupPanel<LifetimePrivilegePopup>(groupName, stateId);
 }
 
-static void setButtonState(PriceButtonElement& button, OfferButtonState state, const std::string& priceIcon = {},
-                           const std::string& price = {}) {
+static void setButtonState(PriceButtonElement& button, OfferButtonState state,
+                           const std::string& priceIcon = {}, const std::string& price = {}) {
     button.setProperty("state", stateText(state));
     showOfferButton(button, state, priceIcon, price);
 }
@@ -56,7 +56,8 @@ void LifetimePrivilegePopup::setDisplay(const DisplayDesc& desc) {
 
     setButtonState(UIE_Button_DailyClaim, desc.dailyGemButtonState);
     UIE_Button_DailyClaim.setLeftClick({this, &LifetimePrivilegePopup::onDailyClaimClick});
-    setButtonState(UIE_Button_PurchaseClaim, desc.accumulateButtonState, desc.privilegePriceIcon, desc.privilegePrice);
+    setButtonState(UIE_Button_PurchaseClaim, desc.accumulateButtonState, desc.privilegePriceIcon,
+                   desc.privilegePrice);
     UIE_Button_PurchaseClaim.setLeftClick({this, &LifetimePrivilegePopup::onPrivilegePurchaseClaimClick});
 }
 
@@ -79,7 +80,8 @@ void LifetimePrivilegePopup::onPrivilegePurchaseClaimClick() {
         setDisplay(Privilege::UI::getDisplayDesc());
         VoPurchaseUtil::handleOutcome(outcome);
     };
-    VoPurchaseUtil::purchaseOnce(Privilege::PRODUCT_ID, showOutcome, Privilege::purchaseOrClaimAccumulatedGem);
+    VoPurchaseUtil::purchaseOnce(Privilege::PRODUCT_ID, showOutcome,
+                                 Privilege::purchaseOrClaimAccumulatedGem);
 }
 
 }

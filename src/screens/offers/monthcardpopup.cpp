@@ -39,14 +39,16 @@ static MonthCard describe(const VoSubscriptionInfo& info, const IProductInfo& pr
     SubscriptionService::getSubscriptionData()->tryGetSubscriptionRecord(card.productId, record);
     if (auto now = DateTimeUtil::now(); record.isEffective(now)) {
         card.remainTime = TimeSpan::fromMilliseconds(double(record.expiryUnixTimeMS - now));
-        card.buttonState = record.isDailyRewardClaimed ? OfferButtonState::Claimed : OfferButtonState::Claimable;
+        card.buttonState =
+            record.isDailyRewardClaimed ? OfferButtonState::Claimed : OfferButtonState::Claimable;
     }
     return card;
 }
 
 std::optional<MonthCard> SubscriptionService::UI::getMonthCardDesc(const std::string& productId) {
     auto missing = [&](const char* row) {
-        LogUtil::logError(formatText("SubscriptionService_getMonthCardDesc: {0} {1} not found", row, productId));
+        LogUtil::logError(
+            formatText("SubscriptionService_getMonthCardDesc: {0} {1} not found", row, productId));
         return std::nullopt;
     };
     if (!getSubscriptionData()) return std::nullopt;
@@ -69,8 +71,9 @@ void MonthCardElement::setDisplay(const MonthCard& card) {
     productId = card.productId;
     UIE_Text_Title.setText(card.title);
     UIE_Text_RemainDays.setText(getRemainDayText(card.remainTime));
-    UIE_Text_Disclaimer.setText(
-        card.showStackWithOtherDisclaimer ? LocalizationKey{"ui_month_card_stack_disclaimer"}.localized() : "");
+    UIE_Text_Disclaimer.setText(card.showStackWithOtherDisclaimer
+                                    ? LocalizationKey{"ui_month_card_stack_disclaimer"}.localized()
+                                    : "");
     setButtonState(card.buttonState, card.priceIcon, card.price);
     UIE_SquareIcon_RewardPurchase.setDisplay(card.purchaseRewardIconDisplay);
     UIE_SquareIcon_RewardDaily.setDisplay(card.dailyRewardIconDisplay);
@@ -80,7 +83,8 @@ void MonthCardElement::setDisplay(const MonthCard& card) {
 std::string MonthCardElement::getRemainDayText(TimeSpan timeSpan) {
     auto& texts = LocalizationInfo::manager();
     if (timeSpan == TimeSpan()) return texts.getRawString("ui_month_card_not_activated");
-    return formatText(texts.getRawString("ui_month_card_remain_time_fmt"), int(std::ceil(timeSpan.totalDays())));
+    return formatText(texts.getRawString("ui_month_card_remain_time_fmt"),
+                      int(std::ceil(timeSpan.totalDays())));
 }
 
 void MonthCardElement::setRewardDesc(const MonthCard& card) {

@@ -31,7 +31,8 @@ public:
     std::string productId;
 
     void setDisplay(const MonthCard& card);
-    void setButtonState(MonthCard::ButtonState state, const std::string& priceIcon, const std::string& price) {
+    void setButtonState(MonthCard::ButtonState state, const std::string& priceIcon,
+                        const std::string& price) {
         showOfferButton(UIE_Button_Purchase, state, priceIcon, price);
     }
     void setRewardDesc(const MonthCard& card);

@@ -20,16 +20,19 @@ DiscountShopFSPopup& ShopService::UI::showDiscountShopFsPopUp() {
     return popup;
 }
 
-static DisplayDesc::ProgressDesc describe(const VoLimitedDiscountAchievementInfo& milestone, const ShopData& shop) {
+static DisplayDesc::ProgressDesc describe(const VoLimitedDiscountAchievementInfo& milestone,
+                                          const ShopData& shop) {
     using enum DisplayDesc::ProgressDesc::ClaimState;
     bool isReached = std::int64_t(shop.discountShop.progress) >= milestone.requiredPurchaseDayCount;
     auto onceReached = DiscountShopKeeper::checkClaimedProgress(shop, milestone.index) ? Claimed : Claimable;
-    return {milestone.index, milestone.requiredPurchaseDayCount, milestone.rewards, isReached ? onceReached : Normal};
+    return {milestone.index, milestone.requiredPurchaseDayCount, milestone.rewards,
+            isReached ? onceReached : Normal};
 }
 
 static DisplayDesc::ShopDesc describe(Category category, DateTime refreshTime) {
     return {refreshTime,
-            {category, MainBaseServices::shop().getProductListByCategory(category, /*filterByDisplayCondition=*/false)}};
+            {category, MainBaseServices::shop().getProductListByCategory(
+                           category, /*filterByDisplayCondition=*/false)}};
 }
 
 DisplayDesc ShopService::UI::getDiscountShopDisplayDesc() {

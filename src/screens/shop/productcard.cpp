@@ -43,7 +43,8 @@ void ShopProductElement::showProduct(DisplayOption options, const IconCallback& 
     if (wants(SetPrice)) showCurrentPrice();
     if (wants(SetDiscount)) setDiscount(VoProduct::getDiscountTagText(product));
     if (wants(SetSlashPrice))
-        setSlashPrice(hasOldPrice ? VoProduct::getUpdatedCost(product).getFakeOldPrice(OLD_PRICE_FACTOR) : "");
+        setSlashPrice(hasOldPrice ? VoProduct::getUpdatedCost(product).getFakeOldPrice(OLD_PRICE_FACTOR)
+                                  : "");
     if (wants(SetBonus)) setBonus("");
     _amount.setTag(amountText(product));
 }
@@ -54,14 +55,16 @@ void ShopProductElement::showCurrentPrice() {
     UIE_PriceTag.setCost(cost);
 }
 
-void ShopProductElement::setPrice(const std::string& costIconName, const std::string& price, bool showExclamation) {
+void ShopProductElement::setPrice(const std::string& costIconName, const std::string& price,
+                                  bool showExclamation) {
     UIE_ExclamationMark.setEnabled(showExclamation);
     UIE_PriceTag.setPrice(costIconName, price);
 }
 
 void ShopProductElement::setPreviewRewards(const Rewards& infos, int maxPreview, IconCallback onClick) {
     auto count = std::clamp(maxPreview, 0, int(infos.size()));
-    UIE_ListView_RewardPreviews.setRewards(Rewards(infos.begin(), infos.begin() + count), {}, std::move(onClick));
+    UIE_ListView_RewardPreviews.setRewards(Rewards(infos.begin(), infos.begin() + count), {},
+                                           std::move(onClick));
 }
 
 void ShopProductElement::setProductSelectedCallback(Callback<ShopProductElement&> callback) {

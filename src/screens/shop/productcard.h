@@ -48,7 +48,9 @@ public:
     void setName(const std::string& name) { setProperty("ItemNameText", name); }
     void setProductIcon(const std::string& iconPath) { showSprite(UIE_Image_ProductIcon, iconPath); }
     void setTheme(VoProduct::Theme theme) { setProperty("state", stateText(theme)); }
-    void setEffect(VoProduct::Effect effect) { UIE_Effect_Shiny.setEnabled(effect == VoProduct::Effect::Shiny); }
+    void setEffect(VoProduct::Effect effect) {
+        UIE_Effect_Shiny.setEnabled(effect == VoProduct::Effect::Shiny);
+    }
     void setPrice(const std::string& costIconName, const std::string& price, bool showExclamation);
     void setDiscount(const std::string& discount) { UIE_DiscountTag.setTag(discount); }
     void setSlashPrice(const std::string& oldPrice) { setProperty("DISCOUNT_OFFER", oldPrice); }

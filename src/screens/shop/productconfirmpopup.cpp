@@ -8,7 +8,8 @@ ShopProductConfirmPopupUI::ShopProductConfirmPopupUI() {
     UIE_Button_Cancel.setLeftClick([this] { completeAndHide(false); });
 }
 
-ShopProductConfirmPopupUI& ShopProductConfirmPopupUI::show(const std::string& groupName, const StateID& stateId) {
+ShopProductConfirmPopupUI& ShopProductConfirmPopupUI::show(const std::string& groupName,
+                                                           const StateID& stateId) {
     return UIPanelElementManager::showPopupPanel<ShopProductConfirmPopupUI>(groupName, stateId);
 }
 

@@ -12,7 +12,8 @@ public:
     using CardsById = OrderedMap<std::string, ShopProductElement*>;
 
     ShopProductGroupElement(Parent parent, std::string_view path, VoProduct::Category category);
-    explicit ShopProductGroupElement(VoProduct::Category category) : ShopProductGroupElement({}, {}, category) {}
+    explicit ShopProductGroupElement(VoProduct::Category category)
+        : ShopProductGroupElement({}, {}, category) {}
 
     const VoProduct::Category category;
 
@@ -20,10 +21,12 @@ public:
     void setLayout(LayOutType layoutType) { setProperty("state", stateText(layoutType)); }
     static LayOutType getLayoutByCategory(VoProduct::Category category);
 
-    // Replaces all cards, and files the new ones in the map, if there is one. Of two with one id it keeps the last.
-    void setProductToSale(const CategorizeProductInfos& products, Callback<ShopProductElement&> onProductSelected,
-                          const ShopProductElement::IconCallback& onPreviewItemClicked, CardsById* productElementMap,
-                          ShopProductElement::DisplayOption options);
+    // Replaces all cards, and files the new ones in the map, if there is one. Of two with one id it keeps the
+    // last.
+    void setProductToSale(const CategorizeProductInfos& products,
+                          Callback<ShopProductElement&> onProductSelected,
+                          const ShopProductElement::IconCallback& onPreviewItemClicked,
+                          CardsById* productElementMap, ShopProductElement::DisplayOption options);
     void removeOutOfStockElement(ShopProductElement& element);  // which ends with that
     bool isEmpty() const { return UIE_ListView_ItemToSale.empty(); }
 

@@ -18,7 +18,8 @@ void purchaseOnce(const std::string& productId, OutcomeHandler onComplete,
     auto payment = purchase ? purchase() : MainBaseServices::shop().purchaseProduct(productId, 1);
     latest.set(productId, payment);
     payment.onComplete([onComplete](const Outcome& outcome) {
-        if (MainBaseServices::areRegistered()) onComplete(outcome);  // a late answer may find the player in a run
+        if (MainBaseServices::areRegistered())
+            onComplete(outcome);  // a late answer may find the player in a run
     });
 }
 
@@ -28,7 +29,8 @@ void handleOutcome(const Outcome& outcome) {
 }
 
 void handlePurchaseResult(const Result& result, bool showRewardPopUp) {
-    result.transactionSuccess ? handlePurchaseSuccess(result, showRewardPopUp) : handlePurchaseFailure(result);
+    result.transactionSuccess ? handlePurchaseSuccess(result, showRewardPopUp)
+                              : handlePurchaseFailure(result);
 }
 
 void handlePurchaseSuccess(const Result& result, bool showRewardPopUp) {

@@ -6,11 +6,12 @@
 
 namespace Tavik::VoPurchaseUtil {
 
-using Outcome = ZephEngine::Validation<VoPurchase::Result>;  // a result, or what the store or an advert has thrown
+using Outcome =
+    ZephEngine::Validation<VoPurchase::Result>;  // a result, or what the store or an advert has thrown
 using OutcomeHandler = std::function<void(const Outcome&)>;
 
-// For a tap on a price. Does nothing while that product is being paid, or while the player is shown what he has
-// just got: a double tap pays once. Without `purchase`, one is bought in the shop.
+// For a tap on a price. Does nothing while that product is being paid, or while the player is shown what he
+// has just got: a double tap pays once. Without `purchase`, one is bought in the shop.
 void purchaseOnce(const std::string& productId, OutcomeHandler onComplete,
                   const std::function<Future<VoPurchase::Result>()>& purchase = {});
 

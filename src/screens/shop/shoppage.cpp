@@ -16,8 +16,9 @@ void MainMenuShopPageUI::setProductGroupsForSale(const ShopDisplayDesc& displayD
         auto group = makePtr<ShopProductGroupElement>(products.category);
         group->setHeaderText(getProductGroupHeaderText(products.category));
         group->setLayout(ShopProductGroupElement::getLayoutByCategory(products.category));
-        group->setProductToSale(products, onProductSelected, {this, &MainMenuShopPageUI::onPreviewItemClicked},
-                                &_productElementMap, ShopProductElement::DisplayOption::All);
+        group->setProductToSale(products, onProductSelected,
+                                {this, &MainMenuShopPageUI::onPreviewItemClicked}, &_productElementMap,
+                                ShopProductElement::DisplayOption::All);
         if (products.category == VoProduct::Category::DailyShop) {
             group->setRefreshTime(DateTimeUtil::getDurationUntilNextDay());
             _timeTickRegs.push_back(
@@ -51,7 +52,8 @@ void MainMenuShopPageUI::updateStockChanges(const std::string& productId, std::u
     if (!card->productInfo) return;
     if (VoProduct::isDailyLimited(*card->productInfo))
         card->showCurrentPrice();
-    else if (card->productInfo->purchaseLimitType == VoProduct::PurchaseLimitType::PerAccount && remainStock == 0)
+    else if (card->productInfo->purchaseLimitType == VoProduct::PurchaseLimitType::PerAccount &&
+             remainStock == 0)
         refreshOutOffStockElement(*card);
 }
 

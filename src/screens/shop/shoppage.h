@@ -10,7 +10,8 @@ public:
     static constexpr auto PATH = "UI/MainBase/ShopPage";
     ~MainMenuShopPageUI() override { unregisterPanelRegs(); }
 
-    void setProductGroupsForSale(const ShopDisplayDesc& displayDesc, Callback<ShopProductElement&> onProductSelected);
+    void setProductGroupsForSale(const ShopDisplayDesc& displayDesc,
+                                 Callback<ShopProductElement&> onProductSelected);
     // After a purchase: a daily product shows its next price, and one that is gone for good leaves the page.
     void updateStockChanges(const std::string& productId, std::uint32_t remainStock);
     void unregisterPanelRegs();

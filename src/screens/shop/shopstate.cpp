@@ -17,7 +17,8 @@ const Ptr<ShopUIStageParam>& ShopUIStageParam::Default() {
 void MainMenuShopUIState::pageUIOnPanelShowing(MainMenuShopPageUI& page, const Ptr<StateParam>& param) {
     using enum VoProduct::Category;
     ShopDisplayDesc shelves;
-    MainBaseServices::shop().addDisplayingProducts(shelves, {ChapterChest, Bundle, DailyShop, HardCurrency, SoftCurrency});
+    MainBaseServices::shop().addDisplayingProducts(
+        shelves, {ChapterChest, Bundle, DailyShop, HardCurrency, SoftCurrency});
     page.setSalesGroupAlpha(0);
     page.setProductGroupsForSale(shelves, {this, &MainMenuShopUIState::onProductSelected});
 
@@ -50,7 +51,8 @@ void MainMenuShopUIState::onProductSelected(ShopProductElement& element) {
 void MainMenuShopUIState::showPurchaseConfirmPopUp(const IProductInfo& product) {
     if (menuPopup<ShopProductConfirmPopupUI>().enabled()) return;  // by the first half of a double tap
     auto cost = VoProduct::getUpdatedCost(product);
-    auto proceedToPurchase = [this, productId = std::string(product.productId)](ShopProductConfirmPopupUI& popUp) {
+    auto proceedToPurchase = [this,
+                              productId = std::string(product.productId)](ShopProductConfirmPopupUI& popUp) {
         purchase(productId, [&popUp](bool isPaid) { popUp.completeAndHide(isPaid); });
     };
     ShopProductConfirmPopupUI::show(MAIN_BASE, ID)

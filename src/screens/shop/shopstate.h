@@ -1,5 +1,6 @@
 #pragma once
-// The visit to the shop: it fills the page from the shop's service, and turns a tap on a card into a purchase.
+// The visit to the shop: it fills the page from the shop's service, and turns a tap on a card into a
+// purchase.
 #include "mainbase/purchase/purchase.h"
 #include "screens/router/pagestate.h"
 #include "screens/shop/shoppage.h"
@@ -24,7 +25,8 @@ private:
     void pageUIOnPanelShowing(MainMenuShopPageUI& page, const Ptr<StateParam>& param) override;
     void pageUIOnPanelHiding(MainMenuShopPageUI& page) override { page.unregisterPanelRegs(); }
     void showPurchaseConfirmPopUp(const IProductInfo& product);
-    void purchase(const std::string& productId, Callback<bool> onComplete = {});  // is told whether it was paid
+    void purchase(const std::string& productId,
+                  Callback<bool> onComplete = {});  // is told whether it was paid
 };
 
 }

@@ -17,9 +17,10 @@ using testing::HasSubstr;
 
 struct Shopping : testing::Test {
     static constexpr auto SHOP = "ShopPage", HOME = "HomePage", CONFIRM = "ShopProductConfirmPopupUI",
-                          STORE = "ConfirmPopupUI", ADVERT = "AdvertStandInUI", REWARDS = "RewardsConfirmPopup",
-                          CARDS = "MonthCardFSPopup", PRIVILEGE = "LifetimePrivilegePopup",
-                          BUNDLE = "PopupBundlePopup", BARGAINS = "DiscountShopFSPopup";
+                          STORE = "ConfirmPopupUI", ADVERT = "AdvertStandInUI",
+                          REWARDS = "RewardsConfirmPopup", CARDS = "MonthCardFSPopup",
+                          PRIVILEGE = "LifetimePrivilegePopup", BUNDLE = "PopupBundlePopup",
+                          BARGAINS = "DiscountShopFSPopup";
     Game game;
     Shopping() {
         game.start();
@@ -27,7 +28,9 @@ struct Shopping : testing::Test {
     }
 
     static std::int64_t gems() { return MainBaseServices::wallet().getTotalDiamondCurrency(); }
-    static int bought(const std::string& id) { return int(PurchaseService::getPurchaseRecord(id).purchaseCount); }
+    static int bought(const std::string& id) {
+        return int(PurchaseService::getPurchaseRecord(id).purchaseCount);
+    }
     static std::string card(int shelf, int place) {
         return formatText("shelves/content/{0}/UIE_ListView_ItemToSale/{1}", shelf, place);
     }
@@ -35,8 +38,13 @@ struct Shopping : testing::Test {
         game.scrollTo(SHOP, card(shelf, place));
         game.tap(SHOP, card(shelf, place) + "/UIE_PriceTag");
     }
-    bool hasDot(const char* panel, const std::string& button) { return game.isShown(panel, button + "/dotIconRed"); }
-    bool says(const char* message) { return game.text("CompactMessagePopup").find(message) != std::string::npos; }
+    bool hasDot(const char* panel, const std::string& button) {
+        return game.isShown(panel, button + "/dotIconRed");
+    }
+    bool says(const char* message) {
+        game.pass(0.2);  // it fades in
+        return game.text("CompactMessagePopup").find(message) != std::string::npos;
+    }
 
     // Twice in one frame, and once more in the next.
     void tapImpatiently(const char* panel, const std::string& path) {
@@ -60,14 +68,15 @@ struct Shopping : testing::Test {
 TEST_F(Shopping, TheDaysGiftsAreTakenUntilTheyAreSoldOutAndTheirDotGoes) {
     constexpr int DAILY = 1, GOLD = 3;
     game.openPage("Shop");
+    game.pass(1);  // for the first advert to load
     auto before = gems();
     tapCard(DAILY, 0);
     game.takeRewards();
 
     tapCard(DAILY, 0);
     game.tap(ADVERT, "closeButton");
-    game.pass(1);
     EXPECT_TRUE(says("not watched"));
+    game.pass(1);
     EXPECT_EQ(gems(), before + 10);
 
     tapImpatiently(SHOP, card(DAILY, 0));
@@ -95,7 +104,8 @@ TEST_F(Shopping, TheGemButtonLeadsToTheCurrenciesWhereADoubleTapPaysOnce) {
     game.waitForPage(GameStateID::UI_Main_Shop);
     game.pass(0.5);
     EXPECT_TRUE(game.canTap(SHOP, card(GOLD, 2)));
-    EXPECT_THAT(game.text(SHOP, card(GEMS, 5)), testing::AllOf(HasSubstr("$99.99"), HasSubstr("not charged")));
+    EXPECT_THAT(game.text(SHOP, card(GEMS, 5)),
+                testing::AllOf(HasSubstr("$99.99"), HasSubstr("not charged")));
 
     tapImpatiently(SHOP, card(GEMS, 5));
     payInStore();
@@ -130,7 +140,8 @@ TEST_F(Shopping, ABundleIsConfirmedFirstAndTakesItsShelfAlong) {
 }
 
 TEST_F(Shopping, AMonthCardIsBoughtAndClaimedButNotAfterItsEnd) {
-    const std::string NORMAL = "UIE_MonthCard_Normal/UIE_Button_Purchase", SUPER = "UIE_MonthCard_Super/UIE_Button_Purchase";
+    const std::string NORMAL = "UIE_MonthCard_Normal/UIE_Button_Purchase",
+                      SUPER = "UIE_MonthCard_Super/UIE_Button_Purchase";
     auto before = gems();
     game.tap(HOME, "UIE_Button_MonthCard");
     tapImpatiently(CARDS, NORMAL);
@@ -216,7 +227,7 @@ TEST_F(Shopping, ABundleCannotBeBoughtAfterItsEnd) {
     tapImpatiently(BUNDLE, BUY);
     payInStore();
     EXPECT_EQ(bought("bundle_starter"), 1);
-    EXPECT_FALSE(game.isShown(BUNDLE));
+    game.waitUntilGone(BUNDLE);
     EXPECT_FALSE(hasDot(HOME, "UIE_Button_Bundle"));
 }
 
