@@ -137,7 +137,7 @@ const VoGachaInfo* CharacterGachaView::selectedBanner() const {
 // ---- what it tells of that one
 
 void CharacterGachaView::setGachaInfo(const VoGachaInfo& info) {
-    bool isEveryday = info.displayGroup == "gacha_normalCharacter";
+    bool isEveryday = info.displayGroup.value() == "gacha_normalCharacter";
     _gachaBackground.setCurrentState(isEveryday ? GachaBackGroundState::CharacterPickUp_Two
                                                 : GachaBackGroundState::CharacterPickUp_One);
     _gachaBackground.setCharacterIcon(info.pickupsId);

@@ -6,7 +6,7 @@
 namespace Tavik {
 
 AdvertCharges::AdvertCharges(const ProductCost& cost)
-    : key(GameConfig::Energy::convertEnergyNameToEnergyKey(cost.costParam)) {
+    : key(GameConfig::Energy::convertEnergyNameToEnergyKey(cost.costParam.value())) {
     if (key == 0) return;
     left = MainBaseServices::energy().getEnergy(key);
     max = EnergyService::getEnergyInfo(key).max;
