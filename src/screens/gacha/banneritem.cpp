@@ -45,7 +45,7 @@ GachaItemBase::GachaItemBase() {
 
 void GachaItemBase::setGachaDisplayInfo(const Info<VoGachaInfo>& info) {
     _gachaInfo = info;
-    bannerImage.setSpriteByAddressableKey(info->displayImage.value());
+    bannerImage.setSpriteName(info->displayImage.value());
     gachaItemInfoButton.setEnabled(!info->pickupsId.empty());
     setGachaPurchaseButton(*info);
 }

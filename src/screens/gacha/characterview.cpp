@@ -15,8 +15,8 @@ CategoryButton::CharacterGachaCategoryButtonElement(int index) : index(index) {
 void CategoryButton::set(const std::string& category, const std::string& gachaTabIconName) {
     gachaCategory = category;
     for (auto* label : {"inactiveLabel", "activeLabel"}) setProperty(label, LocalizationKey{category});
-    inactiveBannerImage.setSpriteByAddressableKey(gachaTabIconName + "-inactive");
-    activeBannerImage.setSpriteByAddressableKey(gachaTabIconName + "-active");
+    inactiveBannerImage.setSpriteName(gachaTabIconName + "-inactive");
+    activeBannerImage.setSpriteName(gachaTabIconName + "-active");
 }
 
 void CategoryButton::setIsSelected(bool value) {

@@ -48,6 +48,7 @@ Future<State::GachaResult> State::onGachaPurchase(const GachaPurchaseRequest& re
     auto& cost = request.getCostProduct();
     if (isAdvert(cost) && AdvertCharges(cost).left < 1) return futures::failure<GachaResult>("not enough energy");
     auto draw = MainBaseServices::getService<GachaService>().purchaseGacha(request);
+    draw.onFailure([](const std::exception_ptr& error) { LogUtil::logException(error); });
     return draw.map([this, request](const GachaResult& result) {
         onGachaPurchasedResult(result, request);
         return result;

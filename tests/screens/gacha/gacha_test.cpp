@@ -36,6 +36,7 @@ struct GachaScreens : testing::Test {
     static void haveGems(int amount) { Riches::gems(amount - int(gems())); }
     static GachaCharacterResultPopup& result() { return menuPopup<GachaCharacterResultPopup>(); }
 
+    void waitForAdvert() { game.pass(2); }  // each takes a moment to load
     void answer(const char* button) {
         tapImpatiently(game, QUESTION, button);
         game.waitUntilGone(QUESTION);
@@ -106,13 +107,19 @@ TEST_F(GachaScreens, EachAdvertGivesOneHeroUnaskedAndTheDotsGoWithTheLast) {
                          game.isShown("NavigationBar", "UIE_Button_ToGacha/dotIconRed"));
     };
     auto before = gems();
+    waitForAdvert();
+    game.tap(PAGE, "adButton");
+    game.tap(ADVERT, "closeButton");  // too early: it costs and gives nothing
+    game.waitUntilGone(ADVERT);
     for (int left = 3; left > 0; --left) {
         EXPECT_EQ(game.text(PAGE, "adButton"), formatText("Free ({0}/3)", left));
         EXPECT_EQ(hasDots(), std::pair(true, true));
+        waitForAdvert();
         tapImpatiently(game, PAGE, "adButton");
         game.waitUntilShown(RESULT);
         EXPECT_EQ(greetHeroes().size(), 1);
-        game.waitUntilShown(RESULT, "1draw");
+        game.waitUntilShown(RESULT, AGAIN);
+        EXPECT_TRUE(game.isShown(RESULT, "1draw"));
         EXPECT_EQ(game.text(RESULT, AGAIN), "OPEN X1 60");
         EXPECT_EQ(game.sprite(RESULT, "gem/icon"), "Common-icon-gem");
         game.tap(RESULT, "button_close");
@@ -140,6 +147,7 @@ TEST_F(GachaScreens, GearComesOutOfTheChestAsAListAndItsGuaranteeCountsDown) {
                 ElementsAre(HasSubstr("in 50 draws"), HasSubstr("in 10 draws")));
     EXPECT_EQ(game.text(PAGE, "gearGachaView/gachaPruchaseButtons"), "OPEN X1 3/3 OPEN X10 360");
 
+    waitForAdvert();
     tapImpatiently(game, PAGE, "gearGachaView/gachaPruchaseButtons/0");
     game.waitUntilShown(RESULT, "GachaAnimUI");
     EXPECT_FALSE(game.isShown(PAGE));
@@ -239,7 +247,7 @@ TEST_F(GachaScreens, AButtonWithoutACostTakesNoTapsAndComesBackWithOne) {
     List<int> tappedCosts;
     auto listening = button.onPurchaseClicked().register_(
         [&](const GachaPurchaseRequest& request) { tappedCosts.push_back(request.costIndex); });
-    game.show(R"({"use": "UI/MainBase/Gacha/DrawButton", "box": [200, 500, 320, 120], "ZephNamespaceScope": null})",
+    game.show(R"({"use": "UI/MainBase/Gacha/DrawButton", "box": [200, 500, 320, 120], "ZephNamespaceScope": null, "ZephScope": {}})",
               button);
     auto offer = [&](List<std::string> costs, bool showAds) {
         button.setGachaInfo({"x1", 1, std::move(costs)}, showAds);
