@@ -1,6 +1,7 @@
 #include "players/runner.h"
 
 #include "battle/drops/pickupsystem.h"
+#include "battle/monsters/monsterinstancemanager.h"
 #include "battle/run/dungeonscenemanager.h"
 #include "battle/run/dungeonworldcontroller.h"
 #include "battle/screens/runningbattle.h"
@@ -85,6 +86,19 @@ void Runner::callInSupports() {
         MemberCharacterSystem::enqueueMemberToSetup(team(), hero);
     MemberCharacterSystem::setupMemberCharacters(team());
     _game.step();
+}
+
+void Runner::meetBoss() {
+    constexpr int LONGEST_STAGE = 3600;
+    BossFightController& fight = stage().bossFightController;
+    for (int second = 0; second < LONGEST_STAGE && !fight.finalBoss; ++second) {
+        stage().update(1);
+        if (!fight.inBossFight || fight.finalBoss) continue;
+        _game.waitFor([&] { return !fight.bossMonsters.empty(); });
+        MonsterInstanceManager::instance()->killAllMonster();
+        _game.waitFor([&] { return !fight.inBossFight; });
+    }
+    waitFor(DungeonStateID::BossFight);
 }
 
 void Runner::fall() {

@@ -47,7 +47,8 @@ public:
     void findAnvil();
     void chargeUltimate();
     void callInSupports();
-    void fall();  // the offer of a second life follows, or the result
+    void meetBoss();  // winds the stage on to its final boss; all before him fall by themselves
+    void fall();      // the offer of a second life follows, or the result
     void win();
 
     // ---- The battle. All of these throw outside of one.

@@ -3,6 +3,7 @@
 #include "battle/screens/hud/dungeonmainui.h"
 #include "battle/screens/stats/playerstatview.h"
 #include "battle/stats/levelcomponentdata.h"
+#include "battle/stats/lifecomponents.h"
 #include "data/battle/weaponinfo.h"
 #include "playing.h"
 #include "runtime/canvas/canvas.h"
@@ -56,6 +57,19 @@ TEST_F(Display, ABossBorrowsTheBarAndGivesItBack) {
     run.levelUp();
     run.pickCard(0);
     EXPECT_FALSE(game.isShown(HUD, "subBarDisplay")) << "a choice does not bring it back";
+}
+
+TEST_F(Display, ABossKeepsHisBarAndHisArrowThroughAPause) {
+    run.meetBoss();
+    UnitEntity boss = run.stage().bossFightController.bossMonsters[0];
+    auto& stat = *UnitStat::getStatOf(boss);
+    stat.setHealth(stat.MaxHealth / 2);
+    UnitBodyComponentData::of(boss)->transform().setAt(run.lead().transform().at() + Vec2(25, 0));
+    run.pause();
+    game.tap(PAUSE, "resumeGameButton");
+    run.waitFor(State::BossFight);
+    EXPECT_NEAR(game.fill(HUD, "mainBarDisplay/boss/bar"), 0.5f, 0.05f);
+    EXPECT_EQ(game.sprite(HUD, "pointers/icon"), "skull");
 }
 
 TEST_F(Display, TheEdgesWarnOfLowHealthAndAWarningStandsStillInAPause) {

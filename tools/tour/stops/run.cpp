@@ -39,8 +39,7 @@ static void display(Tour& tour) {
         tour.look(warning);
     }
     hud.warning.setCurrentState(DungeonMainUI::DeactivateWarningKey);
-    hud.showBossDisplay();
-    hud.updateBossHp(0.7f);
+    run.meetBoss();
     run.chargeUltimate();
     run.lead().statData()->setHealth(run.lead().statData()->MaxHealth * 0.2f);
     tour.look("danger", 1.1);
