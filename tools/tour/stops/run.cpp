@@ -2,11 +2,15 @@
 #include "players/runner.h"
 
 #include "battle/drops/dropitemfactory.h"
+#include "battle/run/states/dungeonstatemachine.h"
 #include "battle/screens/hud/dungeonmainui.h"
 #include "battle/stage/dungeonrecorder.h"
+#include "battle/stage/stage.h"
 #include "battle/stats/unitstatcomponentdata.h"
 #include "battle/team/characterunit.h"
+#include "data/battle/stageinfo.h"
 #include "mainbase/wallet/walletservice.h"
+#include "players/autoplayer.h"
 #include "tour/stops.h"
 
 namespace Tavik {
@@ -135,11 +139,50 @@ static void ends(Tour& tour) {
     tour.look("doubled", 3.5);
 }
 
+// A strong team plays it with the stage's clock wound on, as far as its middle and then its last boss.
+static void battlefield(Tour& tour, const std::string& stageId) {
+    tour.start();
+    AutoPlayer::trainTeam(400);
+    AutoPlayer player(tour, AutoPlayer::Style::careful);
+    Runner run(tour);
+    run.enter(stageId);
+    float end = 0;
+    for (auto& event : StageInfo::manager().get(stageId)->eventInfos)
+        end = std::max(end, float(event.startTime));
+
+    auto playUntil = [&](float time) {
+        while (run.stage().time() < time) {
+            if (run.isIn(DungeonStateID::Playing))
+                run.stage().update(std::min(0.5f, time - run.stage().time()));
+            player.playFrame();
+        }
+    };
+    auto lookAfter = [&](const std::string& name, int frames) {
+        while (frames-- > 0 || !run.machine().isInCombat()) player.playFrame();
+        tour.look(name, 0);
+    };
+    playUntil(end / 2 - 10);
+    lookAfter("middle", 60);
+    playUntil(end);
+    lookAfter("boss", 220);
+}
+template <int NUMBER> static Stop stageStop() {
+    return {formatText("stage{0}", NUMBER),
+            [](Tour& tour) { battlefield(tour, formatText("stage_{0}", NUMBER)); },
+            {}};
+}
+
 Stops runStops() {
     return {{"runDisplay", display, {Runner::HUD}},
             {"runTutorial", tutorial, {}},
             {"runInterruptions", interruptions, {Runner::CHEST, Runner::ANVIL, Runner::PAUSE}},
-            {"runEnds", ends, {Runner::RESULT}}};
+            {"runEnds", ends, {Runner::RESULT}},
+            stageStop<1>(),
+            stageStop<2>(),
+            stageStop<3>(),
+            stageStop<4>(),
+            stageStop<5>(),
+            stageStop<6>()};
 }
 
 }
