@@ -9,7 +9,8 @@ inline void limit(const VoGachaInfo& banner, DateTime end) {
     const_cast<VoGachaInfo&>(banner).conditions = formatText("DateTime(1,{0})", end.unixMilliseconds());
 }
 
-// A copy of a banner, changed, behind the others of its display group. It can be looked at, but not drawn from.
+// A copy of a banner, changed, behind the others of its display group. It can be looked at, but not drawn
+// from.
 inline void addBeside(const VoGachaInfo& model, const std::function<void(VoGachaInfo&)>& change) {
     auto banner = makePtr<VoGachaInfo>(model);
     change(*banner);

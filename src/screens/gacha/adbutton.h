@@ -1,8 +1,8 @@
 #pragma once
 // Offers something for an advert, and tells how many are left today: "Free (2/3)".
+#include "core/localizationkey.h"
 #include "ui/element/controls.h"
 #include "ui/element/displays.h"
-#include "core/localizationkey.h"
 
 namespace Tavik {
 
@@ -10,7 +10,8 @@ struct AdButtonElement : ButtonElement {
     using ButtonElement::ButtonElement;
 
     void setAdInfo(int curEnergy, int max) {
-        infoObj.setText(formatText("{0} ({1}/{2})", LocalizationKey{"freePrice"}.localized(), curEnergy, max));
+        infoObj.setText(
+            formatText("{0} ({1}/{2})", LocalizationKey{"freePrice"}.localized(), curEnergy, max));
     }
 
     TextElement infoObj{*this, "infoObj"};

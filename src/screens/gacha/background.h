@@ -6,7 +6,8 @@
 
 namespace Tavik {
 
-NAMED_ENUM(GachaBackGroundState, std::int32_t, Gear, Common_Character, CharacterPickUp_One, CharacterPickUp_Two);
+NAMED_ENUM(GachaBackGroundState, std::int32_t, Gear, Common_Character, CharacterPickUp_One,
+           CharacterPickUp_Two);
 
 class GachaBackground : public StateControlElement<GachaBackGroundState> {
 public:
@@ -17,7 +18,8 @@ public:
     void setCharacterIcon(SpriteElement& iconElement, const std::string& characterId);
 
     UIElement gear{*this, "gear"}, normal{*this, "normal"}, pickup{*this, "pickup"};
-    SpriteElement characterPickUp_Two_Icon_1{normal, "character"}, characterPickUp_One_Icon{pickup, "character"};
+    SpriteElement characterPickUp_Two_Icon_1{normal, "character"},
+        characterPickUp_One_Icon{pickup, "character"};
 
 private:
     void onChangeState(GachaBackGroundState state) final;

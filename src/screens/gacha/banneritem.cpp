@@ -9,8 +9,8 @@ std::string endDateOf(const VoGachaInfo& banner) {
     if (!banner.tryGetDateTimeCondition(period)) return {};
     DateTime end = period->expiryTime() + runtime::DeviceClock::zoneOffset(period->expiryTime());
     int hourOnDial = (end.hour() + 11) % 12 + 1;
-    return formatText("{0:00}/{1:00}/{2:0000} ({3}:{4:00}{5})", end.day(), end.month(), end.year(), hourOnDial,
-                      end.minute(), end.hour() < 12 ? "AM" : "PM");
+    return formatText("{0:00}/{1:00}/{2:0000} ({3}:{4:00}{5})", end.day(), end.month(), end.year(),
+                      hourOnDial, end.minute(), end.hour() < 12 ? "AM" : "PM");
 }
 
 void offerDraw(GachaPurchaseButton& button, const VoGachaInfo& banner, int option, bool showAds) {

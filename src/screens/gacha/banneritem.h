@@ -28,12 +28,15 @@ public:
     void refreshItem() { setGachaDisplayInfo(_gachaInfo); }
     const Info<VoGachaInfo>& gachaInfo() const { return _gachaInfo; }
 
-    IVoEvent<GachaItemBase&>& onInfoClick() { return _onInfoClicked; }                     // for the rates
-    IVoEvent<GachaItemBase&>& onGachItemInfoClicked() { return _onGachItemInfoClicked; }  // for what it features
+    IVoEvent<GachaItemBase&>& onInfoClick() { return _onInfoClicked; }  // for the rates
+    IVoEvent<GachaItemBase&>& onGachItemInfoClicked() {
+        return _onGachItemInfoClicked;
+    }  // for what it features
     IVoEvent<GachaPurchaseRequest>& onGachaPurchaseClick() { return _onGachaPurchaseClicked; }
 
     SpriteElement bannerImage{*this, "bannerImage"};
-    ButtonElement infoButton{bannerImage, "infoButton"}, gachaItemInfoButton{bannerImage, "gachaItemInfoButton"};
+    ButtonElement infoButton{bannerImage, "infoButton"},
+        gachaItemInfoButton{bannerImage, "gachaItemInfoButton"};
     StaticUISequence<GachaPurchaseButton> gachaPruchaseButtons{*this, "gachaPruchaseButtons"};
     RefreshLayoutGroupElement gachaPruchaseLayout{*this, "gachaPruchaseButtons"};
 

@@ -18,7 +18,9 @@ public:
         explicit CharacterGachaCategoryButtonElement(int index);
         void set(const std::string& category, const std::string& gachaTabIconName);
         void setIsSelected(bool value);
-        auto operator<=>(const CharacterGachaCategoryButtonElement& other) const { return index <=> other.index; }
+        auto operator<=>(const CharacterGachaCategoryButtonElement& other) const {
+            return index <=> other.index;
+        }
 
         const int index;
         std::string gachaCategory;
@@ -39,7 +41,8 @@ public:
 
     // ---- Which banner
 
-    void getCharacterCategoryList(const List<Category>& categoryList);  // makes the buttons, chooses the first
+    void getCharacterCategoryList(
+        const List<Category>& categoryList);  // makes the buttons, chooses the first
     void onGachaCategoryClick(CategoryButton& categoryButton);
     void setCharacterGachaList(const std::string& category);
     int selectedGachaIndex() const { return characterGachaItemList.selectedIndex(); }

@@ -3,7 +3,9 @@
 namespace Tavik {
 
 static List<CharacterGachaView::Category> openCategories() {
-    auto isOffered = [](auto& banner) { return banner->isAvailable() && banner->category != "gacha_tutCharacter"; };
+    auto isOffered = [](auto& banner) {
+        return banner->isAvailable() && banner->category != "gacha_tutCharacter";
+    };
     List<CharacterGachaView::Category> categories;
     for (auto& banners : VoGachaInfo::manager().getCharacterGachaList())
         if (std::ranges::any_of(banners, isOffered))

@@ -12,7 +12,8 @@ namespace Tavik {
 using State = MainMenuGachaUIState;
 
 void State::pageUIOnPanelShowing(MainMenuGachaPageUI& page, const Ptr<StateParam>&) {
-    for (auto* tapped : {&page.gearGachaView.onGachaPurchaseClick(), &page.characterGachaView.onGachaPurchaseClick()})
+    for (auto* tapped :
+         {&page.gearGachaView.onGachaPurchaseClick(), &page.characterGachaView.onGachaPurchaseClick()})
         currentStateRegs += tapped->register_({this, &State::onGachaPurchaseClicked});
 }
 
@@ -46,7 +47,8 @@ void State::processGacha(const GachaPurchaseRequest& request) {
 
 Future<State::GachaResult> State::onGachaPurchase(const GachaPurchaseRequest& request) {
     auto& cost = request.getCostProduct();
-    if (isAdvert(cost) && AdvertCharges(cost).left < 1) return futures::failure<GachaResult>("not enough energy");
+    if (isAdvert(cost) && AdvertCharges(cost).left < 1)
+        return futures::failure<GachaResult>("not enough energy");
     auto draw = MainBaseServices::getService<GachaService>().purchaseGacha(request);
     draw.onFailure([](const std::exception_ptr& error) { LogUtil::logException(error); });
     return draw.map([this, request](const GachaResult& result) {

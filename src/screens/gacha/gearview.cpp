@@ -26,8 +26,8 @@ void GearGachaView::GachaGroupElement::addCard(const Info<VoGachaInfo>& banner) 
     _regGp += card->onGachaPurchaseClick().register_(
         [this](const GachaPurchaseRequest& request) { onGachaPurchase.fire(request); });
     _regGp += card->onInfoClick().register_([this](GachaItemBase& item) { onInfoClick.fire(item); });
-    _regGp +=
-        card->onGachItemInfoClicked().register_([this](GachaItemBase& item) { onGachItemInfoClick.fire(item); });
+    _regGp += card->onGachItemInfoClicked().register_(
+        [this](GachaItemBase& item) { onGachItemInfoClick.fire(item); });
     card->setGachaDisplayInfo(banner);
     UIE_ListView_GachaItem.addElement(card);
 }
@@ -52,7 +52,8 @@ void GearGachaView::initGearGachaList() {
     _gachaItemRegistrationGroup.unregister();
     gearGachaItemList.clearSequence();
     for (auto& banners : VoGachaInfo::manager().getGearGachaList())
-        if (std::ranges::any_of(banners, [](auto& banner) { return banner->isAvailable(); })) addGroup(banners);
+        if (std::ranges::any_of(banners, [](auto& banner) { return banner->isAvailable(); }))
+            addGroup(banners);
 }
 
 void GearGachaView::addGroup(const Banners& banners) {

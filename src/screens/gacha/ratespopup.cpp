@@ -19,7 +19,8 @@ static std::string nameOf(const RewardInfo& reward) {
         if (auto& gear = GearInfo::manager().get(reward.getItemId()))
             return LocalizationKey{gear->displayName}.localized();
     if (reward.rewardType == ProductRewardCommandType::GiveCharacter)
-        if (auto& hero = CharacterCardInfo::manager().get(reward.getItemId())) return hero->getLocalizedName();
+        if (auto& hero = CharacterCardInfo::manager().get(reward.getItemId()))
+            return hero->getLocalizedName();
     return {};
 }
 

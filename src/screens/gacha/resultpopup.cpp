@@ -82,7 +82,8 @@ void Popup::showCutscene() {
     }
     auto& reward = _heroes[_characterShowPivot];
     auto hero = heroOf(reward);
-    auto& reveal = hero->rarity == CharacterCardRarity::Rare ? newGachaNormalCharacter : newGachaSpecialCharacter;
+    auto& reveal =
+        hero->rarity == CharacterCardRarity::Rare ? newGachaNormalCharacter : newGachaSpecialCharacter;
     reveal.setDetails(*hero, reward->getGrade(), putChestAway);
 }
 

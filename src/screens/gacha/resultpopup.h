@@ -20,14 +20,19 @@ public:
 
     void showResult(const GachaService::GachaResult& result, const GachaPurchaseRequest& request);
     // Offers that way to draw once more. Without it in the banner, there is no such button.
-    void setCost(const std::string& gachaInfoId, const std::string& gachaCostId, const ProductCost& productCost);
+    void setCost(const std::string& gachaInfoId, const std::string& gachaCostId,
+                 const ProductCost& productCost);
 
     void foretell(const Rewards& rewards) { openGachaAnim.foretell(rewards); }
-    void setOpenBoxFinishCallback(Callback<> cb) { _openBoxFinishCallback = std::move(cb); }  // for one opening
+    void setOpenBoxFinishCallback(Callback<> cb) {
+        _openBoxFinishCallback = std::move(cb);
+    }  // for one opening
     void playOpenGachaAnime();
     bool isRevealing() const { return enabled() && !gachaCharacterResult.enabled(); }
 
-    IVoEvent<GachaPurchaseRequest>& onGachaPurchaseClick() { return _onGachaPurchaseClicked; }  // until it hides
+    IVoEvent<GachaPurchaseRequest>& onGachaPurchaseClick() {
+        return _onGachaPurchaseClicked;
+    }                                                                   // until it hides
     IVoEvent<>& cutsceneFinishEvent() { return _cutsceneFinishEvent; }  // the last hero has been seen
 
     const std::string& gachaInfoId() const { return _purchaseRequest.gachaInfoId; }

@@ -84,7 +84,8 @@ void GachaCharacterResultElement::setResult(const Rewards& results) {
     }
 }
 
-void GachaCharacterResultElement::setCharacterIcon(CharacterDisplayUIElement& element, const RewardInfo& info) {
+void GachaCharacterResultElement::setCharacterIcon(CharacterDisplayUIElement& element,
+                                                   const RewardInfo& info) {
     element.setCharacterCardInfo(*CharacterCardInfo::manager().get(info.getItemId()));
     element.setLevel(1);
     element.setGrade(info.getGrade());

@@ -1,7 +1,7 @@
 #pragma once
 // The scenes of a draw: the chest that opens, each hero who steps out of its light, and all of them together.
-#include "gameui/cards/characterdisplay.h"
 #include "data/rewards/rewardinfo.h"
+#include "gameui/cards/characterdisplay.h"
 #include "runtime/transform.h"
 #include "ui/element/sequence.h"
 

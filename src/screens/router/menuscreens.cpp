@@ -2,11 +2,11 @@
 
 #include "gameui/icons/squareiconutil.h"
 #include "gameui/notices/mainbasenotices.h"
-#include "screens/offers/bundlepopup.h"
+#include "screens/calendar/loginbonuspopup.h"
 #include "screens/gear/gearinfopreviewpopup.h"
 #include "screens/heroes/cardpopup.h"
-#include "screens/calendar/loginbonuspopup.h"
 #include "screens/missions/newbiemissionpopup.h"
+#include "screens/offers/bundlepopup.h"
 #include "screens/router/popups.h"
 
 namespace Tavik {

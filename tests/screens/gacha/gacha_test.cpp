@@ -16,8 +16,9 @@ namespace Tavik {
 using testing::ElementsAre, testing::HasSubstr;
 
 struct GachaScreens : testing::Test {
-    static constexpr auto PAGE = "GachaPage", RATES = "GachaDetailPopUI", RESULT = "GachaCharacterResultPopup",
-                          QUESTION = "ConfirmPopupUI", REWARDS = "RewardsConfirmPopup", ADVERT = "AdvertStandInUI";
+    static constexpr auto PAGE = "GachaPage", RATES = "GachaDetailPopUI",
+                          RESULT = "GachaCharacterResultPopup", QUESTION = "ConfirmPopupUI",
+                          REWARDS = "RewardsConfirmPopup", ADVERT = "AdvertStandInUI";
     static constexpr auto HEROES = "gacha_character_1", GEAR = "gacha_gear_1";
     static constexpr auto ONE = "gachaPurchaseButton_0", TEN = "gachaPurchaseButton_1",
                           AGAIN = "UI_common_popup_button";
@@ -57,7 +58,8 @@ struct GachaScreens : testing::Test {
     }
     void stageDraw(const List<std::string>& rewards, const GachaPurchaseRequest& request) {
         GachaService::GachaResult drawn;
-        for (auto& reward : rewards) drawn.rewards.push_back(makePtr<RewardInfo>(*RewardInfo::fromText(reward)));
+        for (auto& reward : rewards)
+            drawn.rewards.push_back(makePtr<RewardInfo>(*RewardInfo::fromText(reward)));
         GachaCharacterResultPopup::show(MAIN_BASE, GameStateID::UI_Main_Gacha).showResult(drawn, request);
     }
 };
@@ -129,7 +131,8 @@ TEST_F(GachaScreens, EachAdvertGivesOneHeroUnaskedAndTheDotsGoWithTheLast) {
     EXPECT_EQ(hasDots(), std::pair(false, false));
     EXPECT_FALSE(game.canTap(PAGE, "adButton"));
 
-    auto fourth = MainMenuGachaUIState::instance().onGachaPurchase({HEROES, banner(HEROES).gachaCostInfos[0], 0});
+    auto fourth =
+        MainMenuGachaUIState::instance().onGachaPurchase({HEROES, banner(HEROES).gachaCostInfos[0], 0});
     EXPECT_TRUE(fourth.isFailure());
 
     // The page is left open over midnight.
@@ -247,8 +250,9 @@ TEST_F(GachaScreens, AButtonWithoutACostTakesNoTapsAndComesBackWithOne) {
     List<int> tappedCosts;
     auto listening = button.onPurchaseClicked().register_(
         [&](const GachaPurchaseRequest& request) { tappedCosts.push_back(request.costIndex); });
-    game.show(R"({"use": "UI/MainBase/Gacha/DrawButton", "box": [200, 500, 320, 120], "ZephNamespaceScope": null, "ZephScope": {}})",
-              button);
+    game.show(
+        R"({"use": "UI/MainBase/Gacha/DrawButton", "box": [200, 500, 320, 120], "ZephNamespaceScope": null, "ZephScope": {}})",
+        button);
     auto offer = [&](List<std::string> costs, bool showAds) {
         button.setGachaInfo({"x1", 1, std::move(costs)}, showAds);
         bool isOffered = button.enabled();

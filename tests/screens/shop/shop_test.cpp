@@ -47,7 +47,9 @@ struct Shopping : testing::Test {
         return game.text("CompactMessagePopup").find(message) != std::string::npos;
     }
 
-    void tapImpatiently(const char* panel, const std::string& path) { Tavik::tapImpatiently(game, panel, path); }
+    void tapImpatiently(const char* panel, const std::string& path) {
+        Tavik::tapImpatiently(game, panel, path);
+    }
     void payInStore() {
         game.waitUntilShown(STORE);
         EXPECT_THAT(game.text(STORE), HasSubstr("No money is charged"));
