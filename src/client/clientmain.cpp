@@ -8,6 +8,7 @@
 #include "flow/options.h"
 #include "flow/settings.h"
 #include "gameui/loading/loadingui.h"
+#include "gameui/standins/standins.h"
 #include "platform/assets/assetmanager.h"
 #include "platform/assets/spriteatlassystem.h"
 #include "platform/audio/audio.h"
@@ -68,6 +69,7 @@ void initOutsideServices() {
     TavikAnalytics::start({});
     VoMediationBridge::createInstance()->sdkKey = settings.advertKey;
     TavikAds::initialize();
+    installStandIns();
 }
 
 void initWorldClock() {

@@ -7,7 +7,9 @@
 #include "client/start/restart.h"
 #include "client/updates/downloadcheck.h"
 #include "screens/debug/debugstate.h"
+#include "screens/gacha/gachastate.h"
 #include "screens/home/homestate.h"
+#include "screens/shop/shopstate.h"
 
 namespace Tavik {
 
@@ -28,11 +30,12 @@ List<GameStateMachine::Member> makeGameStates() {
 
     // Inventory
 
-    // Gacha
+    add<MainMenuGachaUIState>(states, "MainBase");
 
     add<MainMenuHomeUIState>(states, "MainBase");
 
     // Shop
+    add<MainMenuShopUIState>(states, "MainBase");
 
     // Team
 

@@ -1,8 +1,12 @@
 #include "screens/router/menuscreens.h"
 
+#include "gameui/icons/squareiconutil.h"
 #include "gameui/notices/mainbasenotices.h"
 #include "screens/calendar/loginbonuspopup.h"
+#include "screens/gear/gearinfopreviewpopup.h"
+#include "screens/heroes/cardpopup.h"
 #include "screens/missions/newbiemissionpopup.h"
+#include "screens/offers/bundlepopup.h"
 #include "screens/router/popups.h"
 
 namespace Tavik {
@@ -33,8 +37,24 @@ class MenuScreens final : public MainBaseNotices {
     Registration _closing;  // the popups of a login come one after the other
 };
 
+class MenuPreviews final : public RewardPreviews {
+    UIPanelElement* showGear(const Info<GearInfo>& gear, int fullGrade) override {
+        return &GearInfoPreviewPopup::showGearInfo(gear, fullGrade);
+    }
+    UIPanelElement* showCharacter(const CharacterRecord& preview) override {
+        using Card = CharacterCardInfoFsPopup;
+        auto& card = Card::show(Card::LayoutOption::None, GameStateID::UI_Main_Home);
+        card.setInfo(preview);
+        return &card;
+    }
+};
+
 }
 
-void installMenuScreens() { MainBaseScreens::setCurrent(makePtr<MenuScreens>()); }
+void installMenuScreens() {
+    MainBaseScreens::setCurrent(makePtr<MenuScreens>());
+    PopUpBundlePanelUI::followPromoter();
+    RewardPreviews::setCurrent(makePtr<MenuPreviews>());
+}
 
 }
