@@ -20,6 +20,9 @@
 #include "screens/debug/debugpage.h"
 #include "screens/home/chapterpicker.h"
 #include "screens/home/homepage.h"
+#include "screens/inventory/inventorypage.h"
+#include "screens/team/teameditor.h"
+#include "screens/team/teampage.h"
 #include "ui/dialogs/choosequalitypopup.h"
 #include "ui/dialogs/confirmpopup.h"
 #include "ui/dialogs/messagepopupui.h"
@@ -75,6 +78,9 @@ void registerGamePanels() {
     add<MainMenuDebugPageUI>("UI/MainBase/DebugPage");
 
     // ---- Team, heroes and inventory
+    add<MainBaseTeamPageUI>("UI/MainBase/UITeamPage");
+    add<TeamCharacterFsPopup>("UI/MainBase/Popup/TeamCharacterFsPopup");
+    add<MainBaseDormmatePageUI>("UI/MainBase/DormmatePage");
 
     // ---- Gear
 

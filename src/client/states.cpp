@@ -8,6 +8,8 @@
 #include "client/updates/downloadcheck.h"
 #include "screens/debug/debugstate.h"
 #include "screens/home/homestate.h"
+#include "screens/inventory/inventorystate.h"
+#include "screens/team/teamstate.h"
 
 namespace Tavik {
 
@@ -26,7 +28,7 @@ List<GameStateMachine::Member> makeGameStates() {
     // ---- The pages of the main menu
     add<MainMenuDebugUIState>(states, "MainBase");
 
-    // Inventory
+    add<MainMenuDormmateUIState>(states, "MainBase");
 
     // Gacha
 
@@ -34,7 +36,7 @@ List<GameStateMachine::Member> makeGameStates() {
 
     // Shop
 
-    // Team
+    add<MainMenuTeamUIState>(states, "MainBase");
 
     // ---- The start
     add<StartState, SplashScreenState, LanguageSetupState, BootstrappingState, InfoLoadState, UILoadState,
