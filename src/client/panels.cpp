@@ -13,6 +13,7 @@
 #include "gameui/rewards/rewardsconfirmpopup.h"
 #include "gameui/settings/gamesettingpopup.h"
 #include "gameui/settings/languagepopup.h"
+#include "gameui/settings/ratingpopup.h"
 #include "gameui/tooltips/tooltipui.h"
 #include "screens/bars/energyrefillpopup.h"
 #include "screens/bars/navigationbar.h"
@@ -60,6 +61,7 @@ void registerGamePanels() {
     add<RewardsConfirmPopup>(RewardsConfirmPopup::PATH);
     add<GameSettingPopup>(GameSettingPopup::PATH);
     add<LanguagePopup>(LanguagePopup::PATH);
+    add<RatingPopupUIPanel>(RatingPopupUIPanel::PATH);
 
     // ---- A run
     add<DungeonMainUI>("UI/Dungeon/DungeonMainUI");

@@ -7,6 +7,7 @@
 #include "flow/panelflowstate.h"
 #include "flow/settings.h"
 #include "gameui/loading/loadingui.h"
+#include "gameui/settings/ratingpopup.h"
 #include "mainbase/account/playerprogressservice.h"
 #include "mainbase/adventure/dungeonservice.h"
 #include "mainbase/login/dailyloginservice.h"
@@ -146,7 +147,7 @@ void MainMenuGameFlowState::welcomePlayer() {
     if (auto result = waitingResult()) {
         saveDungeonResult(*result);
         clearResult();
-        // TO COME: RatingPopupUIPanel::tryShow();
+        RatingPopupUIPanel::tryShow();
     }
     ServiceEvent::onMainBaseUIEnter();
     MainBaseServices::getService<DailyLoginService>().doPlayerLogin();

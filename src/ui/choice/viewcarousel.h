@@ -1,11 +1,11 @@
 #pragma once
 // A row of cards of one size in a scroll view, which glides until one of them stands on the snap point.
 //
-//   {"name": "banners", "ZephNamespaceScope": {},
-//    "ScrollView": {"content": "@all", "horizontal": true, "vertical": false}, "ViewCarousel": {}, "kids": [
-//      {"name": "all", "box": ["left high"], "kids": [{"name": "banner", "box": [0, 0, 560, 400]}],
-//       "ViewCarouselBinder": {"subUITemplate": "@banner", "axis": "Horizontal", "padding": [80, 0, 80,
-//       0]}}]}
+//   {"name": "banners", "ZephNamespaceScope": {}, "ViewCarousel": {},
+//    "ScrollView": {"content": "@all", "horizontal": true, "vertical": false}, "kids": [
+//      {"name": "all", "box": ["left high"],
+//       "ViewCarouselBinder": {"subUITemplate": "@card", "axis": "Horizontal", "padding": [80, 0, 80, 0]},
+//       "kids": [{"name": "card", "active": false, "box": [0, 0, 560, 400]}]}]}
 //
 // The padding lets the first and the last card come to the snap point. Positions of the content are those of
 // its upper left corner in its parent, which stay true when it grows.
@@ -25,7 +25,7 @@ public:
     Ref<Transform> snapTarget;            // none: its own middle
     float snapSpeed = 20;                 // how often in a second the way that is left halves
     bool selfControl = true;     // the children of the content are its cards, and the nearest one snaps
-    bool orderElements = false;  // the card in focus is drawn over the others
+    bool orderElements = false;  // the card in focus is drawn on top; not for cards in a Row
     bool scaleElements = false;
     // The scale of a card by its distance from the snap point, in halves of its width.
     Curve scaleCurve_Left{runtime::CurveKey{0, 1}}, scaleCurve_Right = scaleCurve_Left;

@@ -12,6 +12,7 @@
 #include "ui/widgets/rearranging.h"
 #include "ui/widgets/rectfollowing.h"
 #include "ui/widgets/refreshlayout.h"
+#include "ui/widgets/sinksparent.h"
 
 namespace Tavik {
 
@@ -24,7 +25,7 @@ void registerWidgets() {
     ComponentTypes::add<HoverGraphic, SelectedGraphic, GraphicFlipEffect, EnableOnCreated, EscapeKey>();
     ComponentTypes::add<ScrollViewDeselectOnDrag, ScrollViewMergeWithParentScrollView>();
     ComponentTypes::add<RectFollowingTarget, RectFollower>();
-    ComponentTypes::add<HoleFollower, RefreshLayoutGroupBinder, ListBinderLayout>();
+    ComponentTypes::add<HoleFollower, SinksParent, RefreshLayoutGroupBinder, ListBinderLayout>();
     ComponentTypes::add<ViewCarousel, ViewCarouselBinder, ViewStatefulSegmentBinder,
                         ViewStatefulSegmentButtonBinder>();
 }

@@ -17,9 +17,9 @@ SpawnerSetting SpawnerSetting::of(const StageEventInfo& event) {
     return {.enemy = event.enemy,
             .spawnRadius = event.spawnRadius,
             .isMovable = !isWall(event.pattern),
-            .movement = event.movement,
+            .movement = {event.movement.begin(), event.movement.end()},
             .configTemplate = monsterConfigOf(event),
-            .options = event.options};
+            .options = {event.options.begin(), event.options.end()}};
 }
 
 SpawnerSetting SpawnerSetting::of(const WaveEntity& wave) {
