@@ -4,10 +4,11 @@
 #include "mainbase/roster/characterupgradeservice.h"
 #include "mainbase/roster/dormitoryservice.h"
 #include "mainbase/team/playerteamservice.h"
-#include "screens/gear/gearinfopopup.h"
-#include "screens/gear/gearmergepopup.h"
-#include "screens/heroes/cardinfointeractor.h"
+#include "screens/gear/infopopup.h"
+#include "screens/gear/mergepopup.h"
+#include "screens/heroes/cardinteractor.h"
 #include "screens/heroes/mergeinteractor.h"
+#include "screens/heroes/mergepopup.h"
 #include "screens/team/teameditor.h"
 
 namespace Tavik {
@@ -113,7 +114,6 @@ void Self::showGearInfoPopup(const GearRecord& gear) {
         team().equipGear(gear);  // which goes by the key, so that levels bought meanwhile stay
     });
     popup.showInfo(gear);
-    popup.setConfirmButton(true);
     popup.setConfirmButtonMsg(LocalizationKey{team().checkGearIsEquipped(gear) ? "ui_common_unequip" : "ui_common_equip"});
     setGearRefreshEvent(false);
 }

@@ -13,7 +13,11 @@ using Rules = CharacterListViewInteractor;
 struct Lists : testing::Test {
     static constexpr auto WREN = "character_22", EMBER = "character_24", TOBIN = "character_1";
     Game game;
-    Lists() { game.start(); }
+    Lists() {  // the tables are there with the title
+        game.settings.clickToStart = true;
+        game.launch();
+        game.waitUntilShown("TitleScreenUI");
+    }
 
     static List<CharacterRecord> roster(int count, const char* cardId = WREN) {
         List<CharacterRecord> characters;

@@ -1,9 +1,18 @@
-#include "flow/gamestatemachine.h"
+#include "gameui/notices/mainbasenotices.h"
 #include "mainbase/adventure/dungeonprepareparam.h"
 #include "screens/team/teamplayer.h"
 #include "screens/team/teamstate.h"
 
 namespace Tavik {
+
+// Keeps what a run would be begun with.
+struct RunCatcher : MainBaseNotices {
+    void routeToDungeon(Ptr<DungeonPrepareParam> param) override { run = param; }
+    void showDailyLogin(const LoginCalendar&, Callback<>) override {}
+    void showNewbieLogin(const LoginCalendar&, Callback<>) override {}
+    void showNewbieMissionPopup(Callback<>) override {}
+    Ptr<DungeonPrepareParam> run;
+};
 
 struct TeamPage : TeamPlayer {
     MainBaseTeamPageUI& page = MainMenuTeamUIState::instance().panel();
@@ -51,11 +60,11 @@ TEST_F(TeamPage, GearIsPutOnByItsPlaceOrItsDetailsAndGoesIntoTheRun) {
     EXPECT_THAT(game.texts(PAGE, "materialList"), testing::Contains("x50").Times(3));
 
     game.openPage("Home");
+    auto catcher = makePtr<RunCatcher>();
+    MainBaseScreens::setCurrent(catcher);
     game.tap("HomePage", "UIE_Button_Battle");
-    game.waitForState(GameStateID::Dungeon_Preload);
-    auto& run = dynamic_cast<DungeonPrepareParam&>(*GameStateMachine::instance().currentStateParam());
-    EXPECT_EQ(run.gears, set);
-    EXPECT_EQ(run.gears[0].level, 2);
+    EXPECT_EQ(catcher->run->gears, set);
+    EXPECT_EQ(catcher->run->gears[0].level, 2);
 }
 
 TEST_F(TeamPage, WhatIsWornComesFirstHoweverTheListIsSorted) {
