@@ -24,6 +24,7 @@ Driver::Driver(int width, int height) : _now(DateTime(2026, 6, 1) + TimeSpan::fr
     registerRuntime();
     registerUI();
     Screen::openHidden(width, height);
+    Screen::rendersSpritesAhead = false;  // most tests draw none, and it is half of what a start costs
     DeviceClock::replace([this] { return _now; }, [](DateTime) { return TimeSpan(); });
 }
 

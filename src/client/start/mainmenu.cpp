@@ -11,10 +11,12 @@
 #include "mainbase/account/playerprogressservice.h"
 #include "mainbase/adventure/dungeonservice.h"
 #include "mainbase/login/dailyloginservice.h"
+#include "mainbase/purchase/storemanager.h"
 #include "mainbase/save/dungeonsavedata.h"
 #include "mainbase/services/serviceevent.h"
 #include "platform/assets/assetmanager.h"
 #include "platform/audio/audio.h"
+#include "runtime/device/device.h"
 #include "runtime/time.h"
 #include "screens/router/popups.h"
 #include "ui/text/fontchanger.h"
@@ -101,7 +103,7 @@ void MainMenuGameFlowState::enter() {
     auto atlases = LoadingUI::instance().showWith("Loading_UILoad_SpriteAtlas", preloadAtlas());
     tryGetSharedDataAs("showTutorials", isShowTutorials);
     UIPanelController::instance().disallowBack = isShowTutorials;
-    // TO COME: the store starts here.
+    VoStoreManager::instance().init(Device::facts().applicationId);
 
     auto& account = MainBaseServices::playerProgress();
     bool isFirstBattleDue = isShowTutorials && account.checkTutorial(TutorialStep::T100_FirstBattle);

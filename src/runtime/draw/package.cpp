@@ -18,7 +18,8 @@ void registerDrawing() {
         [](const AssetFile& file) {
             auto atlas = SpriteAtlas::parse(file.text(), file.name, file.path.parent_path());
             atlas->name = file.key.substr(file.key.rfind('/') + 1);
-            if (Screen::isOpen()) atlas->renderAhead(Screen::size().y / SpriteAtlas::SCREEN_HEIGHT);
+            if (Screen::isOpen() && Screen::rendersSpritesAhead)
+                atlas->renderAhead(Screen::size().y / SpriteAtlas::SCREEN_HEIGHT);
             return atlas;
         },
         Assets::LARGE);

@@ -13,6 +13,8 @@ public:
     static void openHidden(int width = 720, int height = 1280);
     static void close();
     static bool isOpen();
+    // Sprites are rendered while their atlas loads, so that no frame waits for one. Else when first drawn.
+    static inline bool rendersSpritesAhead = true;
 
     static Vec2 size();  // in pixels; 720 x 1280 while nothing is open
 

@@ -44,10 +44,14 @@ template <class Bar> void toggleBar(bool isShown, const GameStateID& stateId, co
         UIPanelElementManager::hideBarPanel<Bar>();
 }
 
-// The page is left only after its view has gone, so that the run loads into the room that this frees.
-void leaveFor(const GameStateID& preload, Ptr<StateParam> param) {
+void hideBars() {
     UIPanelElementManager::hideBarPanel<TopBarUIElement>();
     UIPanelElementManager::hideBarPanel<NavigationBarElement>();
+}
+
+// The page is left only after its view has gone, so that the run loads into the room that this frees.
+void leaveFor(const GameStateID& preload, Ptr<StateParam> param) {
+    hideBars();
     LoadingUI::instance().showPanelLocalized("Loading_Initialization_LoadGameScene", true);
     UIPanelElementManager::removeUIPanelElementByGroup(MAIN_BASE).onComplete([&preload, param](auto&) {
         LoadingUI::instance().updateLoadingBar(1);
@@ -57,7 +61,10 @@ void leaveFor(const GameStateID& preload, Ptr<StateParam> param) {
 
 }
 
-void MainBaseUIRouter::initialize(GameStateMachine& gsm) { router().machine = &gsm; }
+void MainBaseUIRouter::initialize(GameStateMachine& gsm) {
+    router().machine = &gsm;
+    hideBars();  // a restart has left them up, and listening
+}
 
 void MainBaseUIRouter::register_(const GameStateID& stateId, const IMainBaseUIFlowState& page) {
     router().pages.add(stateId.value, &page);

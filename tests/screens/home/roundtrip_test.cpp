@@ -1,0 +1,139 @@
+// From the home page into a run and back.
+#include <gmock/gmock.h>
+
+#include "flow/gamestatemachine.h"
+#include "mainbase/account/playerprogressservice.h"
+#include "mainbase/adventure/adventureservice.h"
+#include "mainbase/energy/energyservice.h"
+#include "mainbase/save/dungeonsavedata.h"
+#include "mainbase/team/playerteamservice.h"
+#include "mainbase/wallet/walletservice.h"
+#include "players/game.h"
+#include "players/riches.h"
+#include "screens/router/router.h"
+
+namespace Tavik {
+
+struct RoundTrip : testing::Test {
+    Game game;
+
+    static int stamina() { return MainBaseServices::energy().getEnergy(EnergyService::STAMINA); }
+    static Ptr<DungeonResult> waitingResult() {
+        return PlayerDataGateway::instance()->dungeonSaveData().getResult();
+    }
+
+    void runAndGiveUp() {
+        game.tap("HomePage", "UIE_Button_Battle");
+        game.waitForState(GameStateID::Dungeon_Combat);
+        game.pass(2);
+        game.tap("DungeonMainUI", "pauseGameButton");
+        game.tap("PauseUI", "exitDungeonButton");
+        game.tap("ConfirmPopupUI", "confirmButton");
+        game.waitForState(GameStateID::Dungeon_Result);
+    }
+    void goHome() {
+        game.tap("ResultUI", "goHomeButton");
+        game.waitForPage(GameStateID::UI_Main_Home);
+        game.closePopups();
+    }
+    void enterMainMenuAgain() {
+        GameStateMachine::instance().goToState(GameStateID::MainMenu);
+        game.waitForPage(GameStateID::UI_Main_Home);
+    }
+
+    template <class... A> static int listenersOf(IVoEvent<A...>& event) {
+        return dynamic_cast<VoEvent<A...>&>(event).count();
+    }
+    static std::vector<int> listenerCounts() {
+        return {listenersOf(MainBaseUIRouter::onPanelShownEvent()),
+                listenersOf(MainBaseServices::wallet().currencyChangedEvent()),
+                listenersOf(MainBaseServices::energy().energyChangedEvent())};
+    }
+    using Census = std::map<std::string, int>;  // by name
+    static Census objectsInTheScene() {
+        Census census;
+        for (auto* root : runtime::Scene::get().roots()) {
+            if (root->name == "VFXmanager") continue;  // keeps one of each effect that chance has brought
+            for (auto& place : root->getAllInChildren<Transform>(true))
+                ++census[root->name + ": " + place->object().name];
+        }
+        return census;
+    }
+};
+
+TEST_F(RoundTrip, ThreeRunsInARowAreEachPaidOnceAndLeaveNothingBehind) {
+    game.start();
+    Cheats::unlockChapter(2);
+    game.tap("HomePage", "UIE_Button_Chapter");
+    game.tap("ChapterSelectionFSPopUp", "UIE_Button_NextChapter");
+    game.tap("ChapterSelectionFSPopUp", "UIE_Button_SelectStage");
+    const auto listeners = listenerCounts();
+    std::vector<Census> objects;
+
+    for (int run = 1; run <= 3; ++run) {
+        SCOPED_TRACE(run);
+        auto gold = MainBaseServices::wallet().getTotalGoldCurrency();
+        runAndGiveUp();
+        waitingResult()->goldAmount = 70;  // so short a run finds none
+        goHome();
+
+        EXPECT_FALSE(waitingResult());
+        EXPECT_EQ(MainBaseServices::adventure().getStageRecord("stage_4").value().totalPlayCount, run);
+        EXPECT_EQ(game.sprite("HomePage", "UIE_Button_Chapter"), "chapter_2");
+        EXPECT_EQ(game.texts("TopBar", "energy")[0], formatText("{0}/30", 30 - 5 * run));
+        EXPECT_EQ(game.text("TopBar", "coin"), toText(gold + 70));
+        Riches::gold(1);
+        EXPECT_EQ(game.text("TopBar", "coin"), toText(gold + 71));
+        EXPECT_TRUE(game.isShown("NavigationBar", "UIE_Button_ToSpaceShip/Selected"));
+        EXPECT_EQ(listenerCounts(), listeners);
+        objects.push_back(objectsInTheScene());
+    }
+    for (auto& [name, count] : objects[2]) EXPECT_LE(count, objects[0][name]) << name;
+}
+
+TEST_F(RoundTrip, AResultThatWaitsInTheSaveIsPaidAtTheNextEntryOnly) {
+    game.start();
+    auto win = makePtr<DungeonResult>();
+    win->stageId = "stage_1";
+    win->chapterId = 1;
+    win->isVictory = true;
+    win->playerExp = 7;
+    PlayerDataGateway::instance()->dungeonSaveData().setResult(win);
+    auto exp = MainBaseServices::playerProgress().getPlayerLevelAndExp().second;
+    const auto listeners = listenerCounts();
+
+    enterMainMenuAgain();
+    enterMainMenuAgain();
+    EXPECT_EQ(MainBaseServices::playerProgress().getPlayerLevelAndExp().second, exp + 7);
+    EXPECT_FALSE(game.isShown("HomePage", "UIE_List_StageNodes/1/Locked"));
+    EXPECT_EQ(listenerCounts(), listeners);
+}
+
+TEST_F(RoundTrip, ARunWithoutAHeroCostsNothing) {
+    game.start();
+    dynamic_cast<ReactiveProperty<CharacterRecord>&>(
+        MainBaseServices::playerTeam().mainCharacterChangedObservable())
+        .setValue({});
+    game.tap("HomePage", "UIE_Button_Battle");
+    game.pass(0.5);
+    EXPECT_TRUE(game.isIn(GameStateID::UI_Main_Home));
+    EXPECT_EQ(stamina(), 30);
+}
+
+TEST_F(RoundTrip, ANewPlayerBeginsInTheTutorialsRun) {
+    game.settings.develop = false;
+    game.start();
+    EXPECT_THAT(game.takeVisitedStates(), testing::Contains("Dungeon_Preload_Tutorial"));
+    EXPECT_FALSE(game.find("HomePage"));
+}
+
+TEST_F(RoundTrip, TheStageOfTheCommandLineIsRunOnceAndForFree) {
+    game.settings.firstStage = "stage_5";
+    game.start();
+    EXPECT_TRUE(game.isIn(GameStateID::Dungeon_Preload));
+    EXPECT_EQ(MainBaseServices::adventure().getRecentAdventureInfo().stageId, "stage_5");
+    EXPECT_EQ(game.settings.firstStage, "");
+    EXPECT_EQ(stamina(), 30);
+}
+
+}
