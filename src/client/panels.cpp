@@ -19,6 +19,16 @@
 #include "screens/bars/navigationbar.h"
 #include "screens/bars/topbar.h"
 #include "screens/debug/debugpage.h"
+#include "screens/gear/infopopup.h"
+#include "screens/gear/mergeinfopopup.h"
+#include "screens/gear/mergepopup.h"
+#include "screens/gear/previewpopup.h"
+#include "screens/gear/recyclepopup.h"
+#include "screens/heroes/cardpopup.h"
+#include "screens/heroes/infopopup.h"
+#include "screens/heroes/mergeconfirmpopup.h"
+#include "screens/heroes/mergepopup.h"
+#include "screens/heroes/quickmergepopup.h"
 #include "screens/home/chapterpicker.h"
 #include "screens/home/homepage.h"
 #include "screens/inventory/inventorypage.h"
@@ -84,7 +94,19 @@ void registerGamePanels() {
     add<TeamCharacterFsPopup>("UI/MainBase/Popup/TeamCharacterFsPopup");
     add<MainBaseDormmatePageUI>("UI/MainBase/DormmatePage");
 
+    // ---- Raising heroes
+    add<CharacterCardInfoFsPopup>("UI/MainBase/Popup/CharacterCardInfoFSPopup");
+    add<CharacterInfoPopup>("UI/MainBase/Popup/CharacterInfoPopup");
+    add<CharacterMergeFsPopup>("UI/MainBase/Popup/CharacterMergeFSPopup");
+    add<CharacterMergeConfirmPopup>("UI/MainBase/Popup/CharacterMergeConfirmPopup");
+    add<CharacterQuickMergePopup>("UI/MainBase/Popup/CharacterQuickMergePopup");
+
     // ---- Gear
+    add<GearInfoPopup>("UI/MainBase/Popup/GearInfoPopup");
+    add<GearInfoPreviewPopup>("UI/MainBase/Popup/GearInfoPreviewPopup");
+    add<GearRecyclePopup>("UI/MainBase/Popup/GearRecyclePopup");
+    add<GearMergeFSPopup>("UI/MainBase/Popup/GearMergeFSPopup");
+    add<GearMergeInfoPopup>("UI/MainBase/Popup/GearMergeConfirmPopup");
 
     // ---- Gacha
 

@@ -1,6 +1,9 @@
 #include "screens/router/menuscreens.h"
 
+#include "gameui/icons/squareiconutil.h"
 #include "gameui/notices/mainbasenotices.h"
+#include "screens/gear/previewpopup.h"
+#include "screens/heroes/cardpopup.h"
 #include "screens/router/popups.h"
 
 namespace Tavik {
@@ -17,8 +20,23 @@ class MenuScreens final : public MainBaseNotices {
     void showNewbieMissionPopup(Callback<> onHidden) override { onHidden(); }
 };
 
+class MenuPreviews final : public RewardPreviews {
+    UIPanelElement* showGear(const Info<GearInfo>& gear, int fullGrade) override {
+        return &GearInfoPreviewPopup::showGearInfo(gear, fullGrade);
+    }
+    UIPanelElement* showCharacter(const CharacterRecord& preview) override {
+        using Card = CharacterCardInfoFsPopup;
+        auto& card = Card::show(Card::LayoutOption::None, GameStateID::UI_Main_Home);
+        card.setInfo(preview);
+        return &card;
+    }
+};
+
 }
 
-void installMenuScreens() { MainBaseScreens::setCurrent(makePtr<MenuScreens>()); }
+void installMenuScreens() {
+    MainBaseScreens::setCurrent(makePtr<MenuScreens>());
+    RewardPreviews::setCurrent(makePtr<MenuPreviews>());
+}
 
 }
