@@ -52,7 +52,7 @@ void Self::handleCharacterCardSelected(int index, bool) {
 void Self::showCharacterMergePopup() {
     _listViewInteractor.reset();
     panel().showCharacter(false);
-    CharacterMergeFSPopup* popup = nullptr;
+    CharacterMergeFsPopup* popup = nullptr;
     auto merging = MainBaseUIRouter::characterMerge().openPopupAsync({}, ID, popup);
     panel().adjustCanvasForFullScreenPanel(popup);
     auto comeBack = [this](bool) {

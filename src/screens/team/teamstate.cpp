@@ -165,7 +165,7 @@ void Self::onCharacterSelected(int index, bool isLongPress) {
 
 void Self::showCharacterMergePopup() {
     enterFullScreenPopup();
-    CharacterMergeFSPopup* popup = nullptr;
+    CharacterMergeFsPopup* popup = nullptr;
     auto onLeft = [this](bool) {
         _charListViewInteractor.handleTeamMemberSelected(-1);
         exitFullScreenPopup();
