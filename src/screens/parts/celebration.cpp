@@ -8,7 +8,7 @@ namespace Tavik {
 
 void Celebration::ofLevelUp() {
     emit();
-    ViewAudio::playOneShot("levelup");
+    ViewAudio::playOneShot("dungeon_levelup");
 }
 
 void Celebration::ofMerge(const StateID& page, const List<RewardRecord>& result) {

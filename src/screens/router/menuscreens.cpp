@@ -2,7 +2,7 @@
 
 #include "gameui/icons/squareiconutil.h"
 #include "gameui/notices/mainbasenotices.h"
-#include "screens/gear/previewpopup.h"
+#include "screens/gear/gearinfopreviewpopup.h"
 #include "screens/heroes/cardpopup.h"
 #include "screens/router/popups.h"
 

@@ -7,7 +7,7 @@
 #include "runtime/time.h"
 #include "screens/bars/navigationbar.h"
 #include "screens/bars/topbar.h"
-#include "screens/heroes/cardinteractor.h"
+#include "screens/heroes/cardinfointeractor.h"
 #include "screens/heroes/mergeinteractor.h"
 #include "screens/router/popups.h"
 #include "screens/settings/languagesetting.h"

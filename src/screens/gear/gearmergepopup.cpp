@@ -1,11 +1,11 @@
-#include "screens/gear/mergepopup.h"
+#include "screens/gear/gearmergepopup.h"
 
 #include "core/time/routineexecutor.h"
 #include "data/roster/gearrules.h"
 #include "mainbase/inventory/inventoryservice.h"
 #include "mainbase/roster/gearupgradeservice.h"
-#include "screens/gear/mergeinfopopup.h"
-#include "screens/gear/previewpopup.h"
+#include "screens/gear/gearmergeinfopopup.h"
+#include "screens/gear/gearinfopreviewpopup.h"
 #include "screens/router/popups.h"
 
 namespace Tavik {

@@ -1,4 +1,4 @@
-#include "screens/gear/recyclepopup.h"
+#include "screens/gear/gearrecyclepopup.h"
 
 #include "mainbase/roster/gearupgradeservice.h"
 #include "screens/gear/following.h"

@@ -1,4 +1,4 @@
-#include "screens/heroes/infopopup.h"
+#include "screens/heroes/characterinfopopup.h"
 
 #include "data/roster/charactercardutil.h"
 #include "screens/heroes/cardview.h"

@@ -1,4 +1,4 @@
-#include "screens/gear/mergeinfopopup.h"
+#include "screens/gear/gearmergeinfopopup.h"
 
 #include "data/roster/gearrules.h"
 #include "mainbase/roster/gearupgradeservice.h"

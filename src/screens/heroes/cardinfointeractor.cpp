@@ -1,4 +1,4 @@
-#include "screens/heroes/cardinteractor.h"
+#include "screens/heroes/cardinfointeractor.h"
 
 #include "mainbase/roster/characterupgradeservice.h"
 #include "mainbase/roster/dormitoryservice.h"
@@ -66,7 +66,7 @@ void CharacterCardInfoInteractor::handleCurrencyChanged(const CurrencyRecord& da
     if (data.key == Currency::GOLD || data.key == Currency::PAID_GOLD)
         _view->setGoldCoin(MainBaseServices::wallet().getTotalGoldCurrency());
     else if (data.key == Currency::ESSENCE)
-        _view->setEssence(data.amount);
+        _view->setEssence(data.amount());
 }
 
 void CharacterCardInfoInteractor::handleLevelUp() {

@@ -1,4 +1,4 @@
-#include "screens/gear/infopopup.h"
+#include "screens/gear/gearinfopopup.h"
 
 #include "core/numberextension.h"
 #include "data/roster/iteminfo.h"
@@ -7,7 +7,7 @@
 #include "mainbase/roster/gearupgradeservice.h"
 #include "mainbase/wallet/walletservice.h"
 #include "screens/gear/following.h"
-#include "screens/gear/recyclepopup.h"
+#include "screens/gear/gearrecyclepopup.h"
 #include "screens/router/popups.h"
 
 namespace Tavik {

@@ -1,4 +1,4 @@
-#include "screens/gear/previewpopup.h"
+#include "screens/gear/gearinfopreviewpopup.h"
 
 #include "screens/router/popups.h"
 
