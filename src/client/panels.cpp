@@ -18,11 +18,12 @@
 #include "screens/bars/energyrefillpopup.h"
 #include "screens/bars/navigationbar.h"
 #include "screens/bars/topbar.h"
+#include "screens/calendar/loginbonuspopup.h"
 #include "screens/debug/debugpage.h"
 #include "screens/gear/gearinfopopup.h"
+#include "screens/gear/gearinfopreviewpopup.h"
 #include "screens/gear/gearmergeinfopopup.h"
 #include "screens/gear/gearmergepopup.h"
-#include "screens/gear/gearinfopreviewpopup.h"
 #include "screens/gear/gearrecyclepopup.h"
 #include "screens/heroes/cardpopup.h"
 #include "screens/heroes/characterinfopopup.h"
@@ -32,6 +33,10 @@
 #include "screens/home/chapterpicker.h"
 #include "screens/home/homepage.h"
 #include "screens/inventory/inventorypage.h"
+#include "screens/missions/missionpopup.h"
+#include "screens/missions/newbiemissionpopup.h"
+#include "screens/patrol/patrolpopups.h"
+#include "screens/talents/talenttreepopup.h"
 #include "screens/team/teameditor.h"
 #include "screens/team/teampage.h"
 #include "ui/dialogs/choosequalitypopup.h"
@@ -113,6 +118,14 @@ void registerGamePanels() {
     // ---- Shop and offers
 
     // ---- Missions, calendars, patrols and talents
+    add<MissionPopup>("UI/MainBase/Popup/MissionUI");
+    add<NewbieMissionFSPopup>("UI/MainBase/Popup/NewbieMissionFSPopup");
+    add<LoginBonusPopup>("UI/MainBase/Popup/DailyLoginPopupUI");
+    add<NewbieLoginBonusPopup>("UI/MainBase/Popup/DailyLoginPopupUI-14Days");
+    add<PatrolPopup>("UI/MainBase/Popup/PatrolPopupUI");
+    add<QuickPatrolRewardPopup>("UI/MainBase/Popup/QuickRewardPopupUI");
+    add<TalentTreePopup>("UI/MainBase/Popup/TalentTreeFSPopup");
+    add<MainMenuTalentPageUI>("UI/MainBase/TalentPage");
 }
 
 }

@@ -2,7 +2,7 @@
 
 #include "core/time/routineexecutor.h"
 #include "mainbase/roster/armouryservice.h"
-#include "screens/gear/infopopup.h"
+#include "screens/gear/gearinfopopup.h"
 #include "screens/router/popups.h"
 
 namespace Tavik {

@@ -2,8 +2,8 @@
 
 #include "mainbase/roster/characterupgradeservice.h"
 #include "mainbase/roster/dormitoryservice.h"
-#include "screens/gear/mergepopup.h"
-#include "screens/heroes/cardinteractor.h"
+#include "screens/gear/gearmergepopup.h"
+#include "screens/heroes/cardinfointeractor.h"
 #include "screens/heroes/mergeinteractor.h"
 #include "screens/heroes/mergepopup.h"
 

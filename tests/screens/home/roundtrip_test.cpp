@@ -63,6 +63,7 @@ struct RoundTrip : testing::Test {
 
 TEST_F(RoundTrip, ThreeRunsInARowAreEachPaidOnceAndLeaveNothingBehind) {
     game.start();
+    MainBaseServices::adventure().setRatingPopupIsShown();  // else it is asked for after the third run
     Cheats::unlockChapter(2);
     game.tap("HomePage", "UIE_Button_Chapter");
     game.tap("ChapterSelectionFSPopUp", "UIE_Button_NextChapter");
