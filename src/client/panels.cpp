@@ -44,6 +44,7 @@
 #include "ui/dialogs/messagepopupui.h"
 #include "ui/dialogs/spotlight.h"
 #include "ui/dialogs/toast.h"
+#include "ui/fitting/safeframeui.h"
 #include "ui/panel/registry.h"
 
 namespace Tavik {
@@ -52,6 +53,7 @@ List<std::pair<std::string, UIPanelElement*>> builtInPanels() {
     return {
         {"LocalUI/AppUpdateConfirmationUI", &AppUpdateConfirmationUI::instance()},
         {ErrorConfirmationUI::PATH, &ErrorConfirmationUI::instance()},
+        {SafeFrameUI::PATH, &SafeFrameUI::instance()},
         {"LocalUI/MiniLoadingUI", &MiniLoadingUI::instance()},
         {ConfirmPopupPanelUI::PATH, &ConfirmPopupPanelUI::instance()},
         {MessagePopupUI::PATH, &MessagePopupUI::instance()},

@@ -10,11 +10,13 @@
 #include "gameui/loading/loadingui.h"
 #include "runtime/device/device.h"
 #include "runtime/store/preferences.h"
+#include "ui/models/studio.h"
 
 namespace Tavik {
 
 void RestartGameState::_onEnter() {
     if (auto battle = DungeonSceneManager::instance()) battle->destroyDungeon();
+    if (auto& studio = AnimatedModelStudio::instance()) studio->setOpen(false);
     PopupPanelElement::clearPopupStacks();
     UIPanelController::instance().clearUIStacks();
     UserServerRequestClient::instance().clearQueuedRequests();

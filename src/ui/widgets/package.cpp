@@ -13,6 +13,8 @@
 #include "ui/widgets/rectfollowing.h"
 #include "ui/widgets/refreshlayout.h"
 #include "ui/widgets/sinksparent.h"
+#include "ui/widgets/tooltipcontroller.h"
+#include "ui/widgets/toucheffect.h"
 
 namespace Tavik {
 
@@ -24,6 +26,7 @@ void registerWidgets() {
     ComponentTypes::add<TransformSizeChildUpdate, TransformSizeUpdate, ScrollRectValueLayoutUpdate>();
     ComponentTypes::add<HoverGraphic, SelectedGraphic, GraphicFlipEffect, EnableOnCreated, EscapeKey>();
     ComponentTypes::add<ScrollViewDeselectOnDrag, ScrollViewMergeWithParentScrollView>();
+    ComponentTypes::add<TouchEffect, TouchEffectController, TooltipController>();
     ComponentTypes::add<RectFollowingTarget, RectFollower>();
     ComponentTypes::add<HoleFollower, SinksParent, RefreshLayoutGroupBinder, ListBinderLayout>();
     ComponentTypes::add<ViewCarousel, ViewCarouselBinder, ViewStatefulSegmentBinder,
