@@ -55,7 +55,7 @@ TEST_F(TeamPage, GearIsPutOnByItsPlaceOrItsDetailsAndGoesIntoTheRun) {
         game.waitUntilGone(GEAR_INFO);
         EXPECT_EQ(MainBaseServices::armoury().getGear(gear.key).level, 2);
     }
-    EXPECT_EQ(game.text(PAGE, "teamGears/Chip"), "Lv 2");
+    EXPECT_THAT(game.texts(PAGE, "teamGears/Chip"), testing::Contains("2"));
     EXPECT_THAT(game.texts(PAGE, "gearList"), testing::Contains("Worn").Times(5));
     EXPECT_THAT(game.texts(PAGE, "materialList"), testing::Contains("x50").Times(3));
 

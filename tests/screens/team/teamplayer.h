@@ -60,8 +60,9 @@ struct TeamPlayer : testing::Test {
         game.tap(panel, "mergeButton");
         game.tap(MERGE, "quickMergeButton");
         game.tap("CharacterQuickMergePopup", "confirmButton");
-        game.waitUntilShown("RewardsConfirmPopup");
-        game.waitFor([&] { return game.pressKey("escape"), game.pass(0.3), !game.isShown(MERGE); });
+        game.pass(1);
+        game.tap("RewardsConfirmPopup", "btnConfirm");
+        game.tap(MERGE, "backButton");
         game.pass(0.2);
     }
 };
