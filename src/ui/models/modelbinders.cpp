@@ -138,7 +138,7 @@ void StudioView::takeImage(const SceneObject& object) {
 Validation<ModelFuture> StudioView::takeSlot(const std::string& modelPath) {
     auto answer = AnimatedModelStudio::instance()->setModel(
         modelPath, formatText("{0}#{1}", modelPath, modelRenderChannel));
-    leaveSlot();
+    cleanUpModel();
     if (answer.hasException()) return Validation<ModelFuture>::failure(answer.exception());
     auto& slot = answer.value();
     _modelRenderIndex = slot.index;
@@ -152,7 +152,7 @@ void StudioView::showModel() {
     if (holdsSlot()) AnimatedModelStudio::instance()->enableModelCamera(_modelRenderIndex);
 }
 
-void StudioView::leaveSlot() {
+void StudioView::cleanUpModel() {
     if (auto& studio = AnimatedModelStudio::instance(); studio && holdsSlot())
         studio->clearModel(_modelRenderIndex);
     forgetSlot();
@@ -191,7 +191,7 @@ void ViewAnimatedModelTextureBinder::onSetModelFailure(const std::exception_ptr&
 
 void ViewAnimatedModelTextureBinder::clearModel() {
     AnimatedModelBinderBase::clearModel();
-    leaveSlot();
+    cleanUpModel();
 }
 
 void ViewAnimatedModelTextureBinder::onActivated() {
@@ -200,7 +200,7 @@ void ViewAnimatedModelTextureBinder::onActivated() {
 
 // An inactive one may still be waiting for its model.
 void ViewAnimatedModelTextureBinder::onDestroyed() {
-    leaveSlot();
+    cleanUpModel();
     AnimatedModelBinderBase::onDestroyed();
 }
 
@@ -240,7 +240,7 @@ void ViewStaticAnimatedModelTexture::loadModel() {
 void ViewStaticAnimatedModelTexture::onDeactivated() {
     _loadModelFutureControl.clear();
     _loadAnimatorFutureControl.clear();
-    leaveSlot();
+    cleanUpModel();
 }
 
 }

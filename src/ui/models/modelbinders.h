@@ -64,7 +64,7 @@ protected:
     // Gives up the slot that it had. Holds the reason where the studio refuses.
     Validation<ModelFuture> takeSlot(const std::string& modelPath);
     void showModel();
-    void leaveSlot();
+    void cleanUpModel();
     void forgetSlot();  // after a failed load, which has freed it
 
 private:

@@ -4,7 +4,6 @@
 #include "ui/packages.h"
 #include "ui/widgets/dragging.h"
 #include "ui/widgets/enableoncreated.h"
-#include "ui/widgets/escapekey.h"
 #include "ui/widgets/flipeffect.h"
 #include "ui/widgets/highlights.h"
 #include "ui/widgets/holefollower.h"
@@ -24,7 +23,7 @@ void registerWidgets() {
     ComponentTypes::add<LayoutImage, ZephGridLayoutGroup, AdaptiveGridLayoutGroup,
                         SkewedVerticalLayoutGroup>();
     ComponentTypes::add<TransformSizeChildUpdate, TransformSizeUpdate, ScrollRectValueLayoutUpdate>();
-    ComponentTypes::add<HoverGraphic, SelectedGraphic, GraphicFlipEffect, EnableOnCreated, EscapeKey>();
+    ComponentTypes::add<HoverGraphic, SelectedGraphic, GraphicFlipEffect, EnableOnCreated>();
     ComponentTypes::add<ScrollViewDeselectOnDrag, ScrollViewMergeWithParentScrollView>();
     ComponentTypes::add<TouchEffect, TouchEffectController, TooltipController>();
     ComponentTypes::add<RectFollowingTarget, RectFollower>();
