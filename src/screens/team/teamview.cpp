@@ -1,5 +1,7 @@
 #include "screens/team/teamview.h"
 
+#include <cmath>
+
 #include "core/extensions.h"
 
 namespace Tavik {
@@ -36,7 +38,7 @@ void TeamCharacterViewUI::changeTeamCharacter(int targetIndex, const CharacterRe
     card.setCharacterRecord(record);
     card.clearIcon();
     card.characterDisplay.setCharacterCardInfo(*info);
-    card.setAtk(teamStat.computeCharacterMultipliedStat(record).attack);
+    card.setAtk(std::nearbyint(teamStat.computeCharacterMultipliedStat(record).attack));
 }
 
 void TeamCharacterViewUI::setSupportCharacter(const List<CharacterRecord>& supRecords,

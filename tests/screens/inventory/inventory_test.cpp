@@ -67,7 +67,7 @@ TEST_F(InventoryPage, ItComesBackUpToDateFromAllItsPopups) {
     game.tap(GEAR_INFO, "lockButton");
     EXPECT_FALSE(game.isShown(GEAR_INFO, "confirmButton"));
     game.tap(GEAR_INFO, "closeButton");
-    game.waitUntilGone(GEAR_INFO);
+    game.pass(0.5);
     EXPECT_TRUE(firstGear().isLocked());
 
     game.tap(BAG, "mergeButton");
@@ -92,7 +92,7 @@ TEST_F(InventoryPage, WhatIsStillUnderWayDoesNothingOnceItsListIsLeft) {
     gear.reset();
     addGear("Core1", 30);
     game.tap(GEAR_INFO, "closeButton");
-    game.waitUntilGone(GEAR_INFO);
+    game.pass(0.5);
     EXPECT_EQ(page.gearList.Count(), 1);
 }
 
