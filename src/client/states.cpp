@@ -12,6 +12,9 @@
 #include "screens/shop/shopstate.h"
 #include "screens/inventory/inventorystate.h"
 #include "screens/team/teamstate.h"
+#include "screens/tutorial/gachatutorial.h"
+#include "screens/tutorial/hometutorial.h"
+#include "screens/tutorial/teamtutorial.h"
 
 namespace Tavik {
 
@@ -28,17 +31,9 @@ List<GameStateMachine::Member> makeGameStates() {
         DungeonResultState>(states, "Dungeon");
 
     // ---- The pages of the main menu
-    add<MainMenuDebugUIState>(states, "MainBase");
-
-    add<MainMenuDormmateUIState>(states, "MainBase");
-
-    add<MainMenuGachaUIState>(states, "MainBase");
-
-    add<MainMenuHomeUIState>(states, "MainBase");
-
-    add<MainMenuShopUIState>(states, "MainBase");
-
-    add<MainMenuTeamUIState>(states, "MainBase");
+    add<MainMenuDebugUIState, MainMenuDormmateUIState, MainMenuGachaUIState, MainMenuGachaUITutorialState,
+        MainMenuHomeUIState, MainMenuHomeUITutorialState, MainMenuShopUIState, MainMenuTeamUIState,
+        MainMenuTeamUITutorialState>(states, "MainBase");
 
     // ---- The start
     add<StartState, SplashScreenState, LanguageSetupState, BootstrappingState, InfoLoadState, UILoadState,
