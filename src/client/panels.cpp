@@ -36,6 +36,7 @@
 #include "screens/heroes/quickmergepopup.h"
 #include "screens/home/chapterpicker.h"
 #include "screens/home/homepage.h"
+#include "screens/inventory/inventorypage.h"
 #include "screens/missions/missionpopup.h"
 #include "screens/missions/newbiemissionpopup.h"
 #include "screens/offers/bundlepopup.h"
@@ -46,6 +47,8 @@
 #include "screens/shop/productconfirmpopup.h"
 #include "screens/shop/shoppage.h"
 #include "screens/talents/talenttreepopup.h"
+#include "screens/team/teameditor.h"
+#include "screens/team/teampage.h"
 #include "ui/dialogs/choosequalitypopup.h"
 #include "ui/dialogs/confirmpopup.h"
 #include "ui/dialogs/messagepopupui.h"
@@ -105,6 +108,9 @@ void registerGamePanels() {
     add<MainMenuDebugPageUI>("UI/MainBase/DebugPage");
 
     // ---- Team, heroes and inventory
+    add<MainBaseTeamPageUI>("UI/MainBase/UITeamPage");
+    add<TeamCharacterFsPopup>("UI/MainBase/Popup/TeamCharacterFsPopup");
+    add<MainBaseDormmatePageUI>("UI/MainBase/DormmatePage");
 
     // ---- Raising heroes
     add<CharacterCardInfoFsPopup>("UI/MainBase/Popup/CharacterCardInfoFSPopup");
