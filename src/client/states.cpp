@@ -9,8 +9,8 @@
 #include "screens/debug/debugstate.h"
 #include "screens/gacha/gachastate.h"
 #include "screens/home/homestate.h"
-#include "screens/shop/shopstate.h"
 #include "screens/inventory/inventorystate.h"
+#include "screens/shop/shopstate.h"
 #include "screens/team/teamstate.h"
 
 namespace Tavik {
