@@ -1,7 +1,7 @@
 // What the lists of the main menu cost for a collector, with 600 heroes and 2,000 pieces of gear, beside a
-// player with a quarter of that. For each tap it tells the longest frame that follows, which is what the player
-// waits for, and all the work that these frames do beyond resting ones. Run it in the optimised build: it fails
-// where a frame takes 50 ms, or four times as long as with the quarter.
+// player with a quarter of that. For each tap it tells the longest frame that follows, which is what the
+// player waits for, and all the work that these frames do beyond resting ones. Run it in the optimised build:
+// it fails where a frame takes 50 ms, or four times as long as with the quarter.
 #include <algorithm>
 #include <cstdio>
 #include <ctime>
@@ -15,7 +15,8 @@ using namespace Tavik;
 
 namespace {
 
-constexpr auto BAR = "NavigationBar", TEAM = "UITeamPage", EDITOR = "TeamCharacterFsPopup", INVENTORY = "DormmatePage";
+constexpr auto BAR = "NavigationBar", TEAM = "UITeamPage", EDITOR = "TeamCharacterFsPopup",
+               INVENTORY = "DormmatePage";
 constexpr int ROUNDS = 3;
 constexpr int FRAMES = 100;  // a page has come by then, and the last icon
 constexpr double MOST_MILLISECONDS = 50, MOST_GROWTH = 4;
@@ -61,8 +62,9 @@ Cost costOf(Game& game, const Tap& tap) {
     std::vector<double> frames{millisecondsOf([&] { game.release(place); })};
     while (frames.size() < FRAMES) frames.push_back(millisecondsOf([&] { game.step(); }));
     double resting = *std::min_element(frames.end() - 10, frames.end());
-    double work = std::accumulate(frames.begin(), frames.end(), 0.0,
-                                  [&](double sum, double frame) { return sum + std::max(frame - resting, 0.0); });
+    double work = std::accumulate(frames.begin(), frames.end(), 0.0, [&](double sum, double frame) {
+        return sum + std::max(frame - resting, 0.0);
+    });
     return {std::ranges::max(frames), work};
 }
 
@@ -74,7 +76,8 @@ std::vector<Cost> costsWith(Game& game, int heroes, int gear) {
     for (int round = 0; round < ROUNDS; ++round)
         for (std::size_t i = 0; i < costs.size(); ++i) {
             Cost cost = costOf(game, ROUND[i]);
-            costs[i] = {std::max(costs[i].longestFrame, cost.longestFrame), std::min(costs[i].work, cost.work)};
+            costs[i] = {std::max(costs[i].longestFrame, cost.longestFrame),
+                        std::min(costs[i].work, cost.work)};
         }
     return costs;
 }

@@ -14,7 +14,8 @@ void Self::activate(IGearListUI& view) {
     _registrations += MainBaseServices::armoury().armouryChangedEvent().register_(
         [this](const Ptr<ArmouryData>& armoury) { handleGearsUpdated(*armoury); });
     _registrations += view.gearListView().onGearSelectClicked().register_({this, &Self::onGearItemSelected});
-    _registrations += _sorter.sortTypeChangedEvent.register_({&view, &IGearListUI::handleGearSortTypeChanged});
+    _registrations +=
+        _sorter.sortTypeChangedEvent.register_({&view, &IGearListUI::handleGearSortTypeChanged});
 }
 
 void Self::reset() {
@@ -27,7 +28,8 @@ void Self::handleGearsUpdated(const List<GearRecord>& gears) {
     if (!_view) return;
     _gears = _sorter.sortGear(gears);
     _gearListSetUpRoutine.stop();
-    _gearListSetUpRoutine = RoutineExecutor::instance()->execute(_view->gearListView().setGearRecordList(_gears));
+    _gearListSetUpRoutine =
+        RoutineExecutor::instance()->execute(_view->gearListView().setGearRecordList(_gears));
 }
 
 void Self::handleGearsUpdated(const ArmouryData& armoury) {

@@ -1,6 +1,6 @@
 #pragma once
-// Keeps a list of all the player's gear sorted and up to date, and opens the details of a piece that is tapped.
-// The way of sorting lasts from one activation to the next.
+// Keeps a list of all the player's gear sorted and up to date, and opens the details of a piece that is
+// tapped. The way of sorting lasts from one activation to the next.
 #include "data/roster/gearsorter.h"
 #include "mainbase/save/parts/armourydata.h"
 #include "screens/lists/gearlist.h"
@@ -18,7 +18,7 @@ public:
     // Pieces that tie stay in the order of these.
     void handleGearsUpdated(const List<GearRecord>& gears);
     void handleGearsUpdated(const ArmouryData& armoury);
-    void updateGears();                                   // from the save
+    void updateGears();                                     // from the save
     void updateGearState() { handleGearsUpdated(_gears); }  // from the list as it is shown
     void nextSortType();
 

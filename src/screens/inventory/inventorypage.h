@@ -22,8 +22,12 @@ public:
 
     CharacterListElement& characterListView() override { return characterList; }
     NewGearListElement& gearListView() override { return gearList; }
-    void handleSortTypeChanged(RosterSorter::SortType sortType) override { showSortType(_characters, sortType); }
-    void handleGearSortTypeChanged(RosterSorter::SortType sortType) override { showSortType(_gear, sortType); }
+    void handleSortTypeChanged(RosterSorter::SortType sortType) override {
+        showSortType(_characters, sortType);
+    }
+    void handleGearSortTypeChanged(RosterSorter::SortType sortType) override {
+        showSortType(_gear, sortType);
+    }
     void setMergeButtonDotVisible(bool isVisible) { mergeButton.setRedDotEnable(isVisible); }
 
     void changeView(ViewType type);

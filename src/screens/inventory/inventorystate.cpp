@@ -14,13 +14,16 @@ using Self = MainMenuDormmateUIState;
 void Self::pageUIOnPanelShowing(MainBaseDormmatePageUI& page, const Ptr<StateParam>&) {
     page.setCanvasEnable(true);
     currentStateRegs += page.mergeButtonClickedEvent().register_([this] { showCharacterMergePopup(); });
-    currentStateRegs += page.sortButtonClickedEvent().register_([this] { _listViewInteractor.nextSortType(); });
-    currentStateRegs += MainBaseServices::getService<CharacterUpgradeService>().anyCharacterAbleToUpgrade().register_(
-        {&page, &MainBaseDormmatePageUI::setMergeButtonDotVisible});
+    currentStateRegs +=
+        page.sortButtonClickedEvent().register_([this] { _listViewInteractor.nextSortType(); });
+    currentStateRegs +=
+        MainBaseServices::getService<CharacterUpgradeService>().anyCharacterAbleToUpgrade().register_(
+            {&page, &MainBaseDormmatePageUI::setMergeButtonDotVisible});
     activeListView();
 
     currentStateRegs += page.mergeGearButtonClickedEvent().register_([this] { showGearMergePopup(); });
-    currentStateRegs += page.sortGearButtonClickedEvent().register_([this] { _gearListViewInteractor.nextSortType(); });
+    currentStateRegs +=
+        page.sortGearButtonClickedEvent().register_([this] { _gearListViewInteractor.nextSortType(); });
     _gearListViewInteractor.activate(page);
 }
 
@@ -34,7 +37,8 @@ void Self::pageUIOnPanelHiding(MainBaseDormmatePageUI&) {
 void Self::activeListView() {
     _listViewInteractor.activate(panel(), /*editMode=*/false);
     _listViewInteractor.updateWhenViewShown();
-    _cardChoices = _listViewInteractor.characterCardSelectedEvent().register_({this, &Self::handleCharacterCardSelected});
+    _cardChoices = _listViewInteractor.characterCardSelectedEvent().register_(
+        {this, &Self::handleCharacterCardSelected});
 }
 
 void Self::handleCharacterCardSelected(int index, bool) {
@@ -70,7 +74,8 @@ void Self::showGearMergePopup() {
     panel().adjustCanvasForFullScreenPanel(&popup);
     popup.setArmouryData(playerSave().armoury.value());
     showMenuPopup<GearMergeFSPopup>();
-    _gearMergeEnd = popup.backButtonClickedEvent().registerOnce([this] { _gearListViewInteractor.updateGears(); });
+    _gearMergeEnd =
+        popup.backButtonClickedEvent().registerOnce([this] { _gearListViewInteractor.updateGears(); });
 }
 
 }

@@ -1,5 +1,6 @@
 #pragma once
-// The player is on the inventory page. From there he reaches the details of all he owns, and both merge screens.
+// The player is on the inventory page. From there he reaches the details of all he owns, and both merge
+// screens.
 #include "screens/inventory/gearlistinteractor.h"
 #include "screens/inventory/inventorypage.h"
 #include "screens/lists/characterlistinteractor.h"
@@ -7,11 +8,13 @@
 
 namespace Tavik {
 
-class MainMenuDormmateUIState final : public MainBaseUIFlowState<MainMenuDormmateUIState, MainBaseDormmatePageUI> {
+class MainMenuDormmateUIState final
+    : public MainBaseUIFlowState<MainMenuDormmateUIState, MainBaseDormmatePageUI> {
 public:
     static constexpr const GameStateID& ID = GameStateID::UI_Main_Dormitory;
     MainMenuDormmateUIState()
-        : MainBaseUIFlowState(ID, {.showMiniLoadingUI = true, .showTopBar = true, .showNavigatorBar = true}) {}
+        : MainBaseUIFlowState(ID, {.showMiniLoadingUI = true, .showTopBar = true, .showNavigatorBar = true}) {
+    }
 
 private:
     void pageUIOnPanelShowing(MainBaseDormmatePageUI& page, const Ptr<StateParam>&) override;

@@ -2,7 +2,8 @@
 
 namespace Tavik {
 
-TeamCharacterFsPopup::TeamCharacterFsPopup() : ITeamSelectUI(static_cast<UIElement&>(*this), "imageMainCharacterStandDraw") {
+TeamCharacterFsPopup::TeamCharacterFsPopup()
+    : ITeamSelectUI(static_cast<UIElement&>(*this), "imageMainCharacterStandDraw") {
     handleSortTypeChanged(RosterSorter::SortType::Grade);
     sortButton.setLeftClick(_sortButtonClickedEvent);
     mergeButton.setLeftClick([this] {

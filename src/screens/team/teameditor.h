@@ -8,7 +8,9 @@
 
 namespace Tavik {
 
-class TeamCharacterFsPopup final : public PopupPanelElement, public ITeamSelectUI, public ICharacterCardListUI {
+class TeamCharacterFsPopup final : public PopupPanelElement,
+                                   public ITeamSelectUI,
+                                   public ICharacterCardListUI {
 public:
     TeamCharacterFsPopup();
     PanelType panelType() const override { return PanelType::FullScreen; }
@@ -19,10 +21,14 @@ public:
     IVoEvent<>& mergeButtonClickedEvent() { return _mergeButtonClickedEvent; }
 
     CharacterListElement& characterListView() override { return characterList; }
-    void handleSortTypeChanged(RosterSorter::SortType sortType) override { sortButtonText.setSortType(sortType); }
+    void handleSortTypeChanged(RosterSorter::SortType sortType) override {
+        sortButtonText.setSortType(sortType);
+    }
     void setVisible(bool isVisible) { characterList.setEnabled(isVisible); }
     void setMergeButtonDotVisible(bool isVisible) { mergeButton.setRedDotEnable(isVisible); }
-    void setSelectedCharacter(int pos) { _teamMemberClickedEvent.fire(pos); }  // as if it were tapped; -1: none
+    void setSelectedCharacter(int pos) {
+        _teamMemberClickedEvent.fire(pos);
+    }  // as if it were tapped; -1: none
 
     CharacterListElement characterList{*this, "characterList"};
     RedDotButton mergeButton{*this, "mergeButton"};

@@ -31,7 +31,8 @@ void TeamGearListUIElement::clear() {
 void TeamGearListUIElement::setGears(const List<GearRecord>& gears) {
     List<GearRecord> worn(SLOTS);
     for (auto& gear : gears)
-        if (auto info = gear.isValid() ? GearInfo::manager().get(gear.gearId) : nullptr) worn[int(info->type)] = gear;
+        if (auto info = gear.isValid() ? GearInfo::manager().get(gear.gearId) : nullptr)
+            worn[int(info->type)] = gear;
     for (int slot = 0; slot < SLOTS; ++slot) showInSlot(slot, worn[slot]);
 }
 
@@ -59,7 +60,8 @@ void TeamGearListUIElement::setCurGearFilterType(std::optional<GearType> gearTyp
     _curGearFilterType = gearType == _curGearFilterType ? std::nullopt : gearType;
     for (int slot = 0; slot < SLOTS; ++slot) {
         bool isActive = _curGearFilterType == GearType(slot);
-        teamGearFilterButtons[slot].setCurrentState(isActive ? ActiveInactiveState::active : ActiveInactiveState::inactive);
+        teamGearFilterButtons[slot].setCurrentState(isActive ? ActiveInactiveState::active
+                                                             : ActiveInactiveState::inactive);
     }
     _gearFilterChangedEvent.fire();
 }

@@ -1,6 +1,6 @@
 #pragma once
-// The five places for the gear that the team wears, one for each kind. An empty one is a button that narrows the
-// list of the player's gear to its kind.
+// The five places for the gear that the team wears, one for each kind. An empty one is a button that narrows
+// the list of the player's gear to its kind.
 #include "data/roster/gearinfo.h"
 #include "screens/lists/gearlist.h"
 #include "ui/element/sequence.h"
@@ -24,7 +24,8 @@ public:
     bool cancelIfFilerSelected();                                 // whether there was a filter
 
     StaticUISequence<SquareUIIconElement> teamGears{*this, "teamGears"};
-    StaticUISequence<StateButtonElement<ActiveInactiveState>> teamGearFilterButtons{*this, "teamGearFilterButtons"};
+    StaticUISequence<StateButtonElement<ActiveInactiveState>> teamGearFilterButtons{*this,
+                                                                                    "teamGearFilterButtons"};
 
 private:
     void showInSlot(int slot, const GearRecord& gear);

@@ -11,7 +11,8 @@ namespace Tavik {
 
 using SortingType = NewGearListElement::GearRecordSortingType;
 
-MainBaseTeamPageUI::MainBaseTeamPageUI() : ITeamSelectUI(static_cast<UIElement&>(*this), "background_characterContainer") {
+MainBaseTeamPageUI::MainBaseTeamPageUI()
+    : ITeamSelectUI(static_cast<UIElement&>(*this), "background_characterContainer") {
     editTeamMemberButton.setLeftClick(_editTeamMemberClickEvent);
     gearSortingButton.setLeftClick(_gearSortingClickedEvent);
     gearMergeButton.setLeftClick(_gearMergeClickedEvent);
@@ -27,7 +28,8 @@ void MainBaseTeamPageUI::onPanelShown(const Ptr<StateParam>& param, int prevStat
 
 void MainBaseTeamPageUI::hidePanel() {
     UIPanelElement::hidePanel();
-    for (auto* event : {&_editTeamMemberClickEvent, &_gearMergeClickedEvent, &_gearSortingClickedEvent}) event->clear();
+    for (auto* event : {&_editTeamMemberClickEvent, &_gearMergeClickedEvent, &_gearSortingClickedEvent})
+        event->clear();
     for (auto* event : {&_changeTeamPageClickedEvent, &_teamMemberClickedEvent}) event->clear();
     equipmentContainer.clear();
     standDraw.setEmpty();
@@ -70,12 +72,14 @@ static bool isWorn(const GearRecord& gear) {
 }
 
 void MainBaseTeamPageUI::setGearList(const ArmouryData& armoury) {
-    auto gears = NewGearListElement::sortGearRecord(gearOfKind(armoury, equipmentContainer.curGearFilterType()),
-                                                    curSortingType, [](auto& gear) { return isWorn(gear) ? 0 : 1; });
+    auto gears =
+        NewGearListElement::sortGearRecord(gearOfKind(armoury, equipmentContainer.curGearFilterType()),
+                                           curSortingType, [](auto& gear) { return isWorn(gear) ? 0 : 1; });
     sortButtonText.setSortType(curSortingType);
     _building.stop();
     _building = RoutineExecutor::instance()->execute(gearList.setGearRecordList(
-        std::move(gears), 0, [](const GearRecord& gear, SquareUIIconElement& icon) { icon.setEquipped(isWorn(gear)); }));
+        std::move(gears), 0,
+        [](const GearRecord& gear, SquareUIIconElement& icon) { icon.setEquipped(isWorn(gear)); }));
 }
 
 void MainBaseTeamPageUI::updateGear(const CollectionReplaceEvent<GearRecord>& change) {
@@ -84,7 +88,8 @@ void MainBaseTeamPageUI::updateGear(const CollectionReplaceEvent<GearRecord>& ch
 }
 
 void MainBaseTeamPageUI::nextSortingType() {
-    curSortingType = curSortingType == SortingType::getTime_asc ? SortingType::grade : SortingType(int(curSortingType) + 1);
+    curSortingType = curSortingType == SortingType::getTime_asc ? SortingType::grade
+                                                                : SortingType(int(curSortingType) + 1);
 }
 
 void MainBaseTeamPageUI::setItemList(const InventoryData& inventory) {

@@ -1,6 +1,7 @@
 #pragma once
 // The team page: the members above; below them the gear that they wear, all that the player owns, and his
-// blueprints. It draws what it is handed and tells of taps. All its events lose their listeners when it hides.
+// blueprints. It draws what it is handed and tells of taps. All its events lose their listeners when it
+// hides.
 #include "mainbase/save/parts/armourydata.h"
 #include "screens/lists/itemlist.h"
 #include "screens/lists/listviews.h"
@@ -40,7 +41,8 @@ public:
     NewGearListElement gearList{gearArea, "gearList"};
     ItemListElement materialList{gearArea, "materialList"};
     TeamGearListUIElement equipmentContainer{gearArea, "equipmentContainer"};
-    ButtonElement gearSortingButton{gearArea, "gearSortingButton"}, gearMergeButton{gearArea, "gearMergeButton"};
+    ButtonElement gearSortingButton{gearArea, "gearSortingButton"},
+        gearMergeButton{gearArea, "gearMergeButton"};
     SortLabel sortButtonText{gearArea, "gearSortingButton"};
 
 private:

@@ -20,7 +20,8 @@ void Self::activate(ITeamSelectUI& view, int selectedIdx, bool editMode) {
     view.teamCharacterView().setPage(0);
     _registrations += view.teamMemberClickedEvent().register_({this, &Self::setTeamMemberSelected});
     _registrations += view.changeTeamPageClickedEvent().register_({this, &Self::changeTeamPage});
-    _registrations += MainBaseServices::dormitory().dormitoryChangedObservable().register_([this](auto&) { readRoster(); });
+    _registrations +=
+        MainBaseServices::dormitory().dormitoryChangedObservable().register_([this](auto&) { readRoster(); });
     _selectedCardIdx = selectedIdx;
 }
 
@@ -39,7 +40,8 @@ void Self::reset() {
 }
 
 CharacterRecord Self::selected() const {
-    return ArrayExtension::isValidIndex(_characters, _selectedCardIdx) ? _characters[_selectedCardIdx] : CharacterRecord();
+    return ArrayExtension::isValidIndex(_characters, _selectedCardIdx) ? _characters[_selectedCardIdx]
+                                                                       : CharacterRecord();
 }
 
 // ---- following the save

@@ -1,6 +1,6 @@
 #pragma once
-// Draws the team on a screen and follows its changes. In edit mode the player picks a position and a card of the
-// roster, in either order, and the second choice puts the character there.
+// Draws the team on a screen and follows its changes. In edit mode the player picks a position and a card of
+// the roster, in either order, and the second choice puts the character there.
 #include "screens/lists/teammemberslot.h"
 #include "screens/team/teamselectui.h"
 

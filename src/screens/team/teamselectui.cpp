@@ -41,10 +41,13 @@ void ITeamSelectUI::drawAtFullLength(const CharacterCardInfo& card) {
     auto drawing = card.getCharacterFullBodyPortrait();
     MiniLoadingUI::instance().showWhileWaiting(drawing);
     standDraw.setSpriteFuture(drawing);
-    _drawing.setFuture(drawing, {}, [this, MISSING](const std::exception_ptr&) { standDraw.setColor(MISSING); });
+    _drawing.setFuture(drawing, {},
+                       [this, MISSING](const std::exception_ptr&) { standDraw.setColor(MISSING); });
 }
 
-void ITeamSelectUI::setTotalAttack(float value) { teamAttack.setText(NumberExtension::toDisplayString(value)); }
+void ITeamSelectUI::setTotalAttack(float value) {
+    teamAttack.setText(NumberExtension::toDisplayString(value));
+}
 void ITeamSelectUI::setTotalHp(float value) { teamHp.setText(NumberExtension::toDisplayString(value)); }
 
 }

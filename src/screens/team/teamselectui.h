@@ -1,6 +1,6 @@
 #pragma once
-// The upper part of the team page and of the team editor: the members, their totals, and the main character by
-// name and at full length. A panel derives from it; its view is UI/MainBase/Team/UpperArea.
+// The upper part of the team page and of the team editor: the members, their totals, and the main character
+// by name and at full length. A panel derives from it; its view is UI/MainBase/Team/UpperArea.
 #include "screens/team/teamview.h"
 
 namespace Tavik {

@@ -28,7 +28,8 @@ void Self::pageUIOnPanelShowing(MainBaseTeamPageUI& page, const Ptr<StateParam>&
 
     auto& regs = currentStateRegs;
     regs += page.panelShownEvent().registerOnce([this] { _teamSelectInteractor.handleViewShown(); });
-    regs += page.teamMemberClickedEvent().register_([](int position) { showDetailsOf(team().getCharacter(position)); });
+    regs += page.teamMemberClickedEvent().register_(
+        [](int position) { showDetailsOf(team().getCharacter(position)); });
     regs += page.editTeamMemberClickEvent().register_({this, &Self::showTeamCharacterFsPopup});
     regs += page.gearSelectEvent().register_({this, &Self::onGearItemSelected});
     regs += page.gearMergeClickedEvent().register_({this, &Self::onGearMergeClick});
@@ -114,7 +115,8 @@ void Self::showGearInfoPopup(const GearRecord& gear) {
         team().equipGear(gear);  // which goes by the key, so that levels bought meanwhile stay
     });
     popup.showInfo(gear);
-    popup.setConfirmButtonMsg(LocalizationKey{team().checkGearIsEquipped(gear) ? "ui_common_unequip" : "ui_common_equip"});
+    popup.setConfirmButtonMsg(
+        LocalizationKey{team().checkGearIsEquipped(gear) ? "ui_common_unequip" : "ui_common_equip"});
     setGearRefreshEvent(false);
 }
 
@@ -126,7 +128,8 @@ void Self::onGearMergeClick() {
         refreshGearList();
     });
     popup.setArmouryData(playerSave().armoury.value());
-    _popupRegistrationGroup += playerSave().armoury.register_([&popup](auto& armoury) { popup.initGearList(armoury); });
+    _popupRegistrationGroup +=
+        playerSave().armoury.register_([&popup](auto& armoury) { popup.initGearList(armoury); });
     panel().adjustCanvasForFullScreenPanel(&showMenuPopup<GearMergeFSPopup>());
 }
 
@@ -150,7 +153,8 @@ void Self::showTeamCharacterFsPopup() {
     regs += editor.sortButtonClickedEvent().register_({&list, &CharacterListViewInteractor::nextSortType});
     regs += editor.mergeButtonClickedEvent().register_({this, &Self::showCharacterMergePopup});
     regs += list.characterCardSelectedEvent().register_({this, &Self::onCharacterSelected});
-    regs += _teamSelectInteractor.teamMemberClickedEvent().register_({&list, &CharacterListViewInteractor::handleTeamMemberSelected});
+    regs += _teamSelectInteractor.teamMemberClickedEvent().register_(
+        {&list, &CharacterListViewInteractor::handleTeamMemberSelected});
     regs += editor.panelHidEvent().register_({this, &Self::onTeamPanelHid});
     regs += MainBaseServices::getService<CharacterUpgradeService>().anyCharacterAbleToUpgrade().register_(
         {&editor, &TeamCharacterFsPopup::setMergeButtonDotVisible});

@@ -26,7 +26,8 @@ public:
     int cardOfPosition(int position) const;  // -1 for one that is not on this page
 
     // A record without a card leaves the place empty.
-    void changeTeamCharacter(int targetIndex, const CharacterRecord& record, const UnitTeamStatInfo& teamStat);
+    void changeTeamCharacter(int targetIndex, const CharacterRecord& record,
+                             const UnitTeamStatInfo& teamStat);
     void setMainCharacter(const CharacterRecord& record, const UnitTeamStatInfo& teamStat) {
         changeTeamCharacter(0, record, teamStat);
     }

@@ -88,7 +88,8 @@ TEST_F(Lists, AnotherCardOfAMemberCanOnlyTakeHisPlace) {
                                                 {{"ember", "", "wren"}, {2}},
                                                 {{"ember", "", "", "wren"}, {}}})
         for (int position = 0; position < 4; ++position)
-            EXPECT_EQ(Rules::checkIfCanBeSelected(wren, team, position, 0), std::ranges::count(open, position) > 0);
+            EXPECT_EQ(Rules::checkIfCanBeSelected(wren, team, position, 0),
+                      std::ranges::count(open, position) > 0);
 
     game.log.expect("index out of range | 1 / 1");
     EXPECT_FALSE(Rules::checkIfCanBeSelected(wren, {}, 0, 1));

@@ -78,8 +78,9 @@ TEST_F(TeamPage, WhatIsWornComesFirstHoweverTheListIsSorted) {
         EXPECT_EQ(listed(0), worn);
         game.tap(PAGE, "gearSortingButton");
     }
-    EXPECT_THAT(labels, testing::ElementsAre("Best grade", "Lowest grade", "Name", "Name, reversed", "Highest level",
-                                             "Lowest level", "Newest", "Oldest", "Best grade"));
+    EXPECT_THAT(labels,
+                testing::ElementsAre("Best grade", "Lowest grade", "Name", "Name, reversed", "Highest level",
+                                     "Lowest level", "Newest", "Oldest", "Best grade"));
     game.step(2);
     EXPECT_EQ(page.gearList.Count(), gears().size());
 }

@@ -16,7 +16,8 @@ struct TeamPlayer : testing::Test {
     static constexpr auto PAGE = "UITeamPage", EDITOR = "TeamCharacterFsPopup", BAG = "DormmatePage";
     static constexpr auto GEAR_INFO = "GearInfoPopup", HERO_INFO = "CharacterCardInfoFSPopup";
     static constexpr auto MERGE = "CharacterMergeFSPopup";
-    static constexpr auto WREN = "character_22", TOBIN = "character_1", SABLE = "character_2", PIP = "character_5";
+    static constexpr auto WREN = "character_22", TOBIN = "character_1", SABLE = "character_2",
+                          PIP = "character_5";
 
     Game game;
     int writes = 0;
@@ -24,7 +25,9 @@ struct TeamPlayer : testing::Test {
     TeamPlayer() { game.start(); }
 
     static PlayerTeamService& team() { return MainBaseServices::getService<PlayerTeamService>(); }
-    static const ReactiveCollection<CharacterRecord>& roster() { return MainBaseServices::dormitory().getAllDormmates(); }
+    static const ReactiveCollection<CharacterRecord>& roster() {
+        return MainBaseServices::dormitory().getAllDormmates();
+    }
     static const ReactiveCollection<GearRecord>& gears() { return MainBaseServices::armoury().getAllGears(); }
 
     static CharacterRecord addHero(const char* cardId, int grade = 10, int level = 1) {
