@@ -2,7 +2,6 @@
 
 #include "battle/stage/stage.h"
 #include "players/runner.h"
-#include "runtime/canvas/cutoutmask.h"
 
 namespace Tavik {
 
@@ -21,14 +20,14 @@ void Pupil::start() {
 }
 
 bool Pupil::seesMark() const {
-    return _game.isShown(SPOTLIGHT) && _game.get<runtime::CutoutMask>(SPOTLIGHT).fitTarget && !_game.isShown("MiniLoadingUI");
+    return _game.isShown(SPOTLIGHT) && !_game.at(SPOTLIGHT, "lid").isActive() && !_game.isShown("MiniLoadingUI");
 }
 
 Rect Pupil::mark() const { return _game.rect(SPOTLIGHT, "hole"); }
 
 bool Pupil::waitForMark() {
     for (int tries = 0; tries < 60; ++tries) {
-        _game.pass(0.5, 1.0 / 20);
+        _game.pass(0.6, 1.0 / 20);
         if (_game.isIn(GameStateID::Dungeon_Preload) || _game.isIn(GameStateID::Dungeon_Combat)) return false;
         if (seesMark()) return true;
         _game.tapAt({360, 120});

@@ -41,9 +41,9 @@ void State::onGachaPurchaseClicked(GachaPurchaseRequest request) {
     question.isBlockingBackEvent = true;
     _guide.pointAt([&question] { return question.confirmButton.rectTransform; },
                    [&question] { question.isBlockingBackEvent = false; }, TutorialGuide::Arrow::None);
-    question.inquire().onComplete([this, request](const Future<bool>& answer) {
+    question.inquire().onComplete([this, request](const auto& answer) {
         if (!isCurrentGameState()) return;
-        if (!answer.isSuccess() || !answer.value()) return pointAtDrawButton();
+        if (answer.exception() || !answer.value()) return pointAtDrawButton();
         _guide.stepAside();
         onGachaPurchase(request);
         panel().refreshContent();

@@ -11,7 +11,7 @@ namespace Tavik {
 
 void TutorialGuide::cover() {
     _nextStep.dispatch();
-    InvertMaskPanel::instance().aimAtTarget({}, /*showArrow=*/false, /*isFlip=*/false);
+    InvertMaskPanel::instance().cover();
 }
 
 void TutorialGuide::pointAt(Target target, Callback<> then, Arrow arrow) {

@@ -53,7 +53,7 @@ void State::pageUIOnPanelShowing(MainBaseTeamPageUI& page, const Ptr<StateParam>
 
     if (!upgradeFirst) return pointAtEditButton();
     ask([&page] { return page.teamCharacterView().getTeamSeq()[HERO].rectHandle; }, page.teamMemberClickedEvent(),
-        &State::showHeroCard);
+        &State::showHeroCard, TutorialGuide::Arrow::Below);
 }
 
 Future<std::any> State::beginHidePanelAsync(const GameStateID*) {
@@ -151,7 +151,7 @@ void State::showTeamCharacterFsPopup() {
     updateEditor(-1);
     showMenuPopup<TeamCharacterFsPopup>().setVisible(true);
     ask([] { return editor().teamCharacterView().getTeamSeq()[NEW_COMPANION].rectHandle; },
-        editor().teamMemberClickedEvent(), &State::choosePlace);
+        editor().teamMemberClickedEvent(), &State::choosePlace, TutorialGuide::Arrow::Below);
 }
 
 void State::choosePlace() {

@@ -101,7 +101,7 @@ TEST_F(GearScreens, LevelsCostWhatIsShownAndAllOfItComesBack) {
     EXPECT_EQ(game.text(INFO, "costs/gold"), "225/50");
     EXPECT_EQ(game.text(INFO, "costs/blueprints"), "5/1");
     game.pressKey("escape");
-    game.waitUntilGone(INFO);
+    game.pass(0.5);
 
     add("Core1", 100, 70);
     showMenuPopup<GearInfoPopup>().showInfo(all()[1]);

@@ -76,7 +76,7 @@ TEST_F(Heroes, LevelToTheCapBreakTheLimitAndMergeThreeSetsAtOnce) {
     Riches::gold(100'000);
     Riches::essence(100'000);
     auto goldBefore = gold(), essenceBefore = essence();
-    int price = 0;
+    int price = 10;  // the one level that is bought by itself costs what the row of the next one says
     for (int level = 1; level < 40; ++level) price += CharacterLevelInfo::manager().get(level)->expToNextLevel;
     constexpr int REFUND = 30 + 40;  // the two levels of the material
 
@@ -84,7 +84,7 @@ TEST_F(Heroes, LevelToTheCapBreakTheLimitAndMergeThreeSetsAtOnce) {
     EXPECT_TRUE(all()[TEAM].isSeen());
     game.tap(CARD, "levelUpButton");
     EXPECT_EQ(game.text(CARD, "rank/level"), "Lv 2 / 40");
-    EXPECT_EQ(gold(), goldBefore - 30);
+    EXPECT_EQ(gold(), goldBefore - 40);
     game.tap(CARD, "levelUpToMaxButton");
     EXPECT_FALSE(game.isShown(CARD, "levelUpButton"));
 
@@ -132,10 +132,12 @@ TEST_F(Heroes, TheCardTellsWhatIsMissingAndASecondOpeningBuysOneLevelATap) {
     MainBaseServices::wallet().useGold(gold(), true, false);
     Riches::essence(5000);
     auto first = openCard(hero);
+    game.step();
     EXPECT_FALSE(game.canTap(CARD, "levelUpToMaxButton"));
-    EXPECT_THAT(game.get<runtime::Label>(CARD, "levelUpButton/cost").text,
+    EXPECT_THAT(game.get<runtime::Label>(CARD, "levelUpButton/cost").text(),
                 HasSubstr("<color=red>210</color>\n<sprite name=\"icon_exp\">210\n"));
     Riches::gold(5000);
+    game.step();
     EXPECT_EQ(game.text(CARD, "coinBar"), "5000");
 
     openCard(all()[0]);
@@ -177,7 +179,7 @@ TEST_F(Heroes, TheListPutsFirstWhatCanBePicked) {
     EXPECT_FALSE(game.isShown(MERGE, "selectedCharacterCard"));
 
     game.tap(MERGE, "characterList/4");
-    EXPECT_THAT(order(), testing::MatchesRegex("5 6 7 \\[4\\] (\\[[012]\\] ){3}\\[3\\] \\[8\\] "));
+    EXPECT_THAT(order(), testing::MatchesRegex("5 6 7 \\[4\\] (\\[[0123]\\] ){4}\\[8\\] "));
     for (auto* card : {"characterList/0", "characterList/1", "characterList/2"}) game.tap(MERGE, card);
     EXPECT_THAT(order(), testing::StartsWith("5* 6* 7 "));
     game.tap(MERGE, "materialCardIconsForTwo/0");

@@ -52,7 +52,7 @@ TEST_F(MenuTutorial, ItsMarksLeadIntoTheFirstStageAndChangeNothing) {
     game.pass(1);
     run.goHome();
     game.openPage("Team");
-    game.tap("TeamPage", "editTeamMemberButton");
+    game.tap("UITeamPage", "editTeamMemberButton");
     EXPECT_FALSE(game.isShown("InvertMaskPanel"));
 }
 
