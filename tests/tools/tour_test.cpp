@@ -22,54 +22,13 @@ INSTANTIATE_TEST_SUITE_P(All, TourStop,
                                               std::begin(Tour::LANGUAGES), std::end(Tour::LANGUAGES)))),
                          [](auto& info) { return std::get<0>(info.param).name + std::get<1>(info.param); });
 
-// Panels whose stops are still to be written.
-const std::set<std::string> AWAITED = {"CharacterCardInfoFSPopup",
-                                       "CharacterInfoPopup",
-                                       "CharacterMergeConfirmPopup",
-                                       "CharacterMergeFSPopup",
-                                       "CharacterQuickMergePopup",
-                                       "CompactItemDetailPopup",
-                                       "CompactMessagePopup",
-                                       "DiscountShopFSPopup",
-                                       "DormmatePage",
-                                       "DungeonAnvilUI",
-                                       "DungeonMainUI",
-                                       "GearInfoPopup",
-                                       "GearInfoPreviewPopup",
-                                       "GearMergeConfirmPopup",
-                                       "GearMergeFSPopup",
-                                       "GearRecyclePopup",
-                                       "ItemRequestPopupUI",
-                                       "LanguagePopupUI",
-                                       "LifetimePrivilegePopup",
-                                       "MonthCardFSPopup",
-                                       "PauseUI",
-                                       "PopupBundlePopup",
-                                       "ResultUI",
-                                       "ReviewPopupUI",
-                                       "RewardsConfirmPopup",
-                                       "SettingPopupUI",
-                                       "ShopPage",
-                                       "ShopProductConfirmPopupUI",
-                                       "TalentPage",
-                                       "TeamCharacterFsPopup",
-                                       "TreasureResultUI",
-                                       "UITeamPage",
-                                       "itemIconPopupUI",
-                                       "ConfirmPopupUI",
-                                       "QuickShowMessagePopupUI",
-                                       "MessagePopupUI",
-                                       "ToolTipUI",
-                                       "ChooseQualityPopupUI",
-                                       "InvertMaskPanel"};
-
 TEST(Tour, HasAStopForEveryPanel) {
     Game game;
     game.start();
     std::vector<std::string> paths = UIPanelElementManager::registeredPaths();
     for (auto& [path, panel] : builtInPanels()) paths.push_back(path);
 
-    std::set<std::string> visited = AWAITED;
+    std::set<std::string> visited;
     for (auto& stop : allStops()) visited.insert(stop.panels.begin(), stop.panels.end());
     for (auto& path : paths)
         EXPECT_TRUE(visited.contains(splitText(path, '/').back())) << "No stop shows " << path;

@@ -135,7 +135,7 @@ TEST_F(Heroes, TheCardTellsWhatIsMissingAndASecondOpeningBuysOneLevelATap) {
     game.step();
     EXPECT_FALSE(game.canTap(CARD, "levelUpToMaxButton"));
     EXPECT_THAT(game.get<runtime::Label>(CARD, "levelUpButton/cost").text(),
-                HasSubstr("<color=red>210</color>\n<sprite name=\"icon_exp\">210\n"));
+                HasSubstr("<color=red>220</color>\n<sprite name=\"icon_exp\">220\n"));
     Riches::gold(5000);
     game.step();
     EXPECT_EQ(game.text(CARD, "coinBar"), "5000");
