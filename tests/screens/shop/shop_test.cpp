@@ -35,7 +35,7 @@ struct Shopping : testing::Test {
         return formatText("shelves/content/{0}/UIE_ListView_ItemToSale/{1}", shelf, place);
     }
     void tapCard(int shelf, int place) {
-        game.scrollTo(SHOP, card(shelf, place));
+        game.scrollTo(SHOP, card(shelf, place) + "/UIE_PriceTag");
         game.tap(SHOP, card(shelf, place) + "/UIE_PriceTag");
     }
     bool hasDot(const char* panel, const std::string& button) {
