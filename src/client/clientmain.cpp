@@ -24,6 +24,8 @@
 #include "runtime/scene.h"
 #include "runtime/store/preferences.h"
 #include "runtime/time.h"
+#include "ui/fitting/safeframeui.h"
+#include "ui/fitting/screenaspectfitter.h"
 #include "ui/graphics/spritebinder.h"
 
 namespace Tavik {
@@ -118,7 +120,10 @@ void ClientMain::onCreated() {
 
 void ClientMain::initialize() {
     initLogging();
-    if (!GameSettings::current().develop) initReleaseBootstrapParams();
+    if (!GameSettings::current().develop) {
+        initReleaseBootstrapParams();
+        ScreenAspectFitter::setSafeFrame(&SafeFrameUI::instance());
+    }
     if (GameSettings::current().clickToStart) setting = setting | ClientSettingFlag::SimulateWebGL;
     TavikService::initServices();
     initAssets();

@@ -7,8 +7,11 @@
 #include "client/start/restart.h"
 #include "client/updates/downloadcheck.h"
 #include "screens/debug/debugstate.h"
+#include "screens/gacha/gachastate.h"
 #include "screens/home/homestate.h"
+#include "screens/inventory/inventorystate.h"
 #include "screens/shop/shopstate.h"
+#include "screens/team/teamstate.h"
 
 namespace Tavik {
 
@@ -27,16 +30,15 @@ List<GameStateMachine::Member> makeGameStates() {
     // ---- The pages of the main menu
     add<MainMenuDebugUIState>(states, "MainBase");
 
-    // Inventory
+    add<MainMenuDormmateUIState>(states, "MainBase");
 
-    // Gacha
+    add<MainMenuGachaUIState>(states, "MainBase");
 
     add<MainMenuHomeUIState>(states, "MainBase");
 
-    // Shop
     add<MainMenuShopUIState>(states, "MainBase");
 
-    // Team
+    add<MainMenuTeamUIState>(states, "MainBase");
 
     // ---- The start
     add<StartState, SplashScreenState, LanguageSetupState, BootstrappingState, InfoLoadState, UILoadState,

@@ -7,6 +7,7 @@
 #include "mainbase/wallet/walletservice.h"
 #include "players/game.h"
 #include "players/riches.h"
+#include "screens/impatience.h"
 #include "screens/offers/bundlepopup.h"
 #include "screens/offers/monthcardpopup.h"
 #include "screens/shop/shopstate.h"
@@ -46,15 +47,8 @@ struct Shopping : testing::Test {
         return game.text("CompactMessagePopup").find(message) != std::string::npos;
     }
 
-    // Twice in one frame, and once more in the next.
     void tapImpatiently(const char* panel, const std::string& path) {
-        game.waitFor([&] { return game.canTap(panel, path); });
-        using runtime::PointerHandler;
-        Vec2 middle = game.rect(panel, path).center();
-        auto button = controlFor(game.at(panel, path), PointerHandler::CLICK);
-        for (int tap = 0; tap < 2; ++tap)
-            PointerHandler::tellAll(button, [](PointerHandler& handler) { handler.onPointerClicked({}); });
-        game.tapAt(middle);
+        Tavik::tapImpatiently(game, panel, path);
     }
     void payInStore() {
         game.waitUntilShown(STORE);
