@@ -20,7 +20,8 @@ void Pupil::start() {
 }
 
 bool Pupil::seesMark() const {
-    return _game.isShown(SPOTLIGHT) && !_game.at(SPOTLIGHT, "lid").isActive() && !_game.isShown("MiniLoadingUI");
+    return _game.isShown(SPOTLIGHT) && !_game.at(SPOTLIGHT, "lid").isActive() &&
+           !_game.isShown("MiniLoadingUI");
 }
 
 Rect Pupil::mark() const { return _game.rect(SPOTLIGHT, "hole"); }

@@ -30,9 +30,11 @@ void State::pageUIOnPanelHiding(MainMenuGachaPageUI&) {
 
 void State::pointAtDrawButton() {
     auto& button = panel().characterGachaView.firstGachaPurchaseButton();
-    _guide.pointAt([&button] { return button.rectHandle; }, [this, &button] {
-        _drawButton = button.onPurchaseClicked().registerOnce({this, &State::onGachaPurchaseClicked});
-    });
+    _guide.pointAt(
+        [&button] { return button.rectHandle; },
+        [this, &button] {
+            _drawButton = button.onPurchaseClicked().registerOnce({this, &State::onGachaPurchaseClicked});
+        });
 }
 
 void State::onGachaPurchaseClicked(GachaPurchaseRequest request) {
@@ -52,10 +54,12 @@ void State::onGachaPurchaseClicked(GachaPurchaseRequest request) {
 
 void State::onGachaPurchase(const GachaPurchaseRequest& request) {
     auto hero = RewardInfo::fromText("GiveCharacter(character_24, quantity=1, grade=10)").value();
-    onGachaPurchasedResult({GachaService::GachaResult::State::Success, {makePtr<const RewardInfo>(hero)}, {}}, request);
+    onGachaPurchasedResult({GachaService::GachaResult::State::Success, {makePtr<const RewardInfo>(hero)}, {}},
+                           request);
 }
 
-void State::onGachaPurchasedResult(const GachaService::GachaResult& result, const GachaPurchaseRequest& request) {
+void State::onGachaPurchasedResult(const GachaService::GachaResult& result,
+                                   const GachaPurchaseRequest& request) {
     TutorialGuide::hideBar();
     auto& popup = GachaCharacterResultPopup::show(MAIN_BASE, ID);
     popup.showResult(result, request);
@@ -66,10 +70,13 @@ void State::onGachaPurchasedResult(const GachaService::GachaResult& result, cons
 }
 
 void State::sendOnToTeam() {
-    MainBaseServices::playerProgress().setTutorialStep(TutorialStep::T200_FirstGacha, /*force=*/false, /*sendAnalytics=*/true);
+    MainBaseServices::playerProgress().setTutorialStep(TutorialStep::T200_FirstGacha, /*force=*/false,
+                                                       /*sendAnalytics=*/true);
     auto& bar = TutorialGuide::showBar(ID);
     _guide.pointAt([&bar] { return bar.teamButton().rectHandle; },
-                   [this] { blockStateIds = {&GameStateID::UI_Main_Home_Tutorial, &ID}; });
+                   [this] {
+                       blockStateIds = {&GameStateID::UI_Main_Home_Tutorial, &ID};
+                   });
 }
 
 }

@@ -7,7 +7,8 @@
 
 namespace Tavik {
 
-class MainMenuGachaUITutorialState final : public MainBaseUIFlowState<MainMenuGachaUITutorialState, MainMenuGachaPageUI> {
+class MainMenuGachaUITutorialState final
+    : public MainBaseUIFlowState<MainMenuGachaUITutorialState, MainMenuGachaPageUI> {
 public:
     static constexpr const GameStateID& ID = GameStateID::UI_Main_Gacha_Tutorial;
     MainMenuGachaUITutorialState() : MainBaseUIFlowState(ID, {.isTutorial = true, .showTopBar = true}) {}

@@ -20,7 +20,8 @@ public:
     ~TutorialGuide() { _nextStep.dispatch(); }
 
     void cover();
-    // After a thirtieth of a second, or as soon after that as the target has a view. `then` runs at that moment.
+    // After a thirtieth of a second, or as soon after that as the target has a view. `then` runs at that
+    // moment.
     void pointAt(Target target, Callback<> then = {}, Arrow arrow = Arrow::Above);
     void stepAside();  // the player is on his own
 

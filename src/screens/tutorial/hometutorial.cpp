@@ -41,11 +41,12 @@ void State::setUpTutorChapterDisplay(MainMenuHomePageUI& page) {
     Info<ChapterInfo> chapter;
     if (!ChapterInfo::manager().tryGetValue(FIRST_CHAPTER, chapter))
         return LogUtil::logError(formatText("TUTOR_ChapterInfo {0} not found", FIRST_CHAPTER));
-    page.UIE_ChapterGroup.setChapterGroupDisplay({.chapterName = chapter->nameLocalizationKey.localized(),
-                                                  .chapterCoverName = chapter->coverPath,
-                                                  .chapterDesc = chapter->descLocalizationKey.localized(),
-                                                  .difficulty = DifficultyMode::Normal,
-                                                  .stages = ChapterDisplayUtil::toStageDisplay(chapter->stages)});
+    page.UIE_ChapterGroup.setChapterGroupDisplay(
+        {.chapterName = chapter->nameLocalizationKey.localized(),
+         .chapterCoverName = chapter->coverPath,
+         .chapterDesc = chapter->descLocalizationKey.localized(),
+         .difficulty = DifficultyMode::Normal,
+         .stages = ChapterDisplayUtil::toStageDisplay(chapter->stages)});
     page.UIE_ChapterGroup.setStageSelectedState(0);
 }
 

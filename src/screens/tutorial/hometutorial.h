@@ -7,7 +7,8 @@
 
 namespace Tavik {
 
-class MainMenuHomeUITutorialState final : public MainBaseUIFlowState<MainMenuHomeUITutorialState, MainMenuHomePageUI> {
+class MainMenuHomeUITutorialState final
+    : public MainBaseUIFlowState<MainMenuHomeUITutorialState, MainMenuHomePageUI> {
 public:
     static constexpr const GameStateID& ID = GameStateID::UI_Main_Home_Tutorial;
     MainMenuHomeUITutorialState() : MainBaseUIFlowState(ID, {.isTutorial = true, .showTopBar = true}) {}

@@ -43,7 +43,8 @@ void State::pageUIOnPanelShowing(MainBaseTeamPageUI& page, const Ptr<StateParam>
     blockStateIds = {&ID, &GameStateID::UI_Main_Home_Tutorial, &GameStateID::UI_Main_Gacha_Tutorial};
     TutorialGuide::showBar(ID);
 
-    bool upgradeFirst = MainBaseServices::playerProgress().checkTutorial(TutorialStep::T300_FirstUpgradeCharacter);
+    bool upgradeFirst =
+        MainBaseServices::playerProgress().checkTutorial(TutorialStep::T300_FirstUpgradeCharacter);
     auto& cast = GameConfig::Tutorial::Characters();
     _characters.assign(cast.begin(), cast.end());
     _characters[HERO].level = upgradeFirst ? 1 : 2;
@@ -52,8 +53,8 @@ void State::pageUIOnPanelShowing(MainBaseTeamPageUI& page, const Ptr<StateParam>
     page.setVisible(true);
 
     if (!upgradeFirst) return pointAtEditButton();
-    ask([&page] { return page.teamCharacterView().getTeamSeq()[HERO].rectHandle; }, page.teamMemberClickedEvent(),
-        &State::showHeroCard, TutorialGuide::Arrow::Below);
+    ask([&page] { return page.teamCharacterView().getTeamSeq()[HERO].rectHandle; },
+        page.teamMemberClickedEvent(), &State::showHeroCard, TutorialGuide::Arrow::Below);
 }
 
 Future<std::any> State::beginHidePanelAsync(const GameStateID*) {
@@ -61,7 +62,8 @@ Future<std::any> State::beginHidePanelAsync(const GameStateID*) {
     _guide.stepAside();
     TutorialGuide::hideBar();
     merging().resetView();
-    for (auto* list : {&editor().characterList, &merging().characterList}) list->setCharacterListAsync(std::nullopt);
+    for (auto* list : {&editor().characterList, &merging().characterList})
+        list->setCharacterListAsync(std::nullopt);
     return futures::success();
 }
 
@@ -74,7 +76,8 @@ template <class... A> void State::waitFor(IVoEvent<A...>& event, Step step) {
     });
 }
 
-template <class... A> void State::ask(TutorialGuide::Target target, IVoEvent<A...>& event, Step step, TutorialGuide::Arrow arrow) {
+template <class... A>
+void State::ask(TutorialGuide::Target target, IVoEvent<A...>& event, Step step, TutorialGuide::Arrow arrow) {
     _guide.pointAt(std::move(target), {}, arrow);
     waitFor(event, step);
 }
@@ -139,9 +142,11 @@ void State::updateEditor(int teamPos) {
     auto& list = editor().characterList;
     auto persons = getValidSupportPids(HERO, _teamSize);
     list.setInTeamCharIndices(_teamSize > NEW_COMPANION ? List<int>{0, 1, 2} : List<int>{0, 1});
-    list.setCardState([&](Card& card) { return Rules::cardStateSelect(card.index, teamPos, -1, HERO, true); });
+    list.setCardState(
+        [&](Card& card) { return Rules::cardStateSelect(card.index, teamPos, -1, HERO, true); });
     list.setSortedOrder([&](Card& card) {
-        return Rules::orderSelector(card, _characters, persons, true, teamPos, -1, HERO, RosterSorter::SortType::Grade);
+        return Rules::orderSelector(card, _characters, persons, true, teamPos, -1, HERO,
+                                    RosterSorter::SortType::Grade);
     });
 }
 
@@ -157,7 +162,8 @@ void State::showTeamCharacterFsPopup() {
 void State::choosePlace() {
     updateEditor(NEW_COMPANION);
     auto& list = editor().characterList;
-    ask([&list] { return list.findCard(NEW_COMPANION)->rectHandle; }, list.characterSelectedEvent(), &State::fillPlace);
+    ask([&list] { return list.findCard(NEW_COMPANION)->rectHandle; }, list.characterSelectedEvent(),
+        &State::fillPlace);
 }
 
 void State::fillPlace() {
@@ -170,7 +176,8 @@ void State::fillPlace() {
 // ---- a merge
 
 void State::pointAtMergeCard(int position, Step step) {
-    ask([position] { return merging().characterList[position]->rectHandle; }, merging().characterListCardSelectedEvent(), step);
+    ask([position] { return merging().characterList[position]->rectHandle; },
+        merging().characterListCardSelectedEvent(), step);
 }
 
 void State::mergeCharacter() {
@@ -208,7 +215,8 @@ void State::askToMerge() {
     auto& question = showMenuPopup<CharacterMergeConfirmPopup>();
     question.setInfo(_characters[HERO]);
     question.setMaterialInfo(_materials);
-    ask([&question] { return question.confirmButtonRect; }, question.confirmButtonClickedEvent(), &State::merge);
+    ask([&question] { return question.confirmButtonRect; }, question.confirmButtonClickedEvent(),
+        &State::merge);
 }
 
 void State::merge() {
@@ -216,7 +224,8 @@ void State::merge() {
     hero.grade = 20;
     auto& rewards = RewardsConfirmPopup::show(MAIN_BASE, ID);
     rewards.setHeaderType(RewardsConfirmPopup::HeaderType::Result);
-    rewards.setRewards(List<RewardRecord>{{hero.cardId, ProductRewardCommandType::GiveCharacter, 1, hero.grade, /*level=*/1}});
+    rewards.setRewards(List<RewardRecord>{
+        {hero.cardId, ProductRewardCommandType::GiveCharacter, 1, hero.grade, /*level=*/1}});
     _guide.stepAside();
     menuPopup<CharacterMergeConfirmPopup>().hidePanel();
     reach(TutorialStep::T400_FirstMergeCharacter);
@@ -245,7 +254,9 @@ void State::sendHome() {
     updatePageTeamSetup(panel());
     auto& bar = TutorialGuide::showBar(ID);
     _guide.pointAt([&bar] { return bar.homeButton().rectHandle; },
-                   [this] { blockStateIds = {&ID, &GameStateID::UI_Main_Gacha_Tutorial}; });
+                   [this] {
+                       blockStateIds = {&ID, &GameStateID::UI_Main_Gacha_Tutorial};
+                   });
 }
 
 }

@@ -1,6 +1,6 @@
 #pragma once
-// Shows a newcomer how to raise a hero, to give him a companion, and to merge him with two of his kind. It is a
-// play with five heroes of its own, on the real screens: nothing is stored but how far he has come.
+// Shows a newcomer how to raise a hero, to give him a companion, and to merge him with two of his kind. It is
+// a play with five heroes of its own, on the real screens: nothing is stored but how far he has come.
 #include "data/records/characterrecord.h"
 #include "screens/router/pagestate.h"
 #include "screens/team/teampage.h"
@@ -8,7 +8,8 @@
 
 namespace Tavik {
 
-class MainMenuTeamUITutorialState final : public MainBaseUIFlowState<MainMenuTeamUITutorialState, MainBaseTeamPageUI> {
+class MainMenuTeamUITutorialState final
+    : public MainBaseUIFlowState<MainMenuTeamUITutorialState, MainBaseTeamPageUI> {
 public:
     static constexpr const GameStateID& ID = GameStateID::UI_Main_Team_Tutorial;
     MainMenuTeamUITutorialState() : MainBaseUIFlowState(ID, {.showMiniLoadingUI = true}) {}

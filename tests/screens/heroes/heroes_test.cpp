@@ -41,7 +41,8 @@ struct Heroes : testing::Test {
     static List<std::string> beyondTheTeam() {
         List<std::string> roster;
         for (auto& hero : all())
-            if (!hero.inTeam()) roster.push_back(formatText("{0} G{1} L{2}", hero.cardId, hero.grade, hero.level));
+            if (!hero.inTeam())
+                roster.push_back(formatText("{0} G{1} L{2}", hero.cardId, hero.grade, hero.level));
         return roster;
     }
 
@@ -77,7 +78,8 @@ TEST_F(Heroes, LevelToTheCapBreakTheLimitAndMergeThreeSetsAtOnce) {
     Riches::essence(100'000);
     auto goldBefore = gold(), essenceBefore = essence();
     int price = 10;  // the one level that is bought by itself costs what the row of the next one says
-    for (int level = 1; level < 40; ++level) price += CharacterLevelInfo::manager().get(level)->expToNextLevel;
+    for (int level = 1; level < 40; ++level)
+        price += CharacterLevelInfo::manager().get(level)->expToNextLevel;
     constexpr int REFUND = 30 + 40;  // the two levels of the material
 
     auto closed = openCard(hero);
@@ -118,9 +120,9 @@ TEST_F(Heroes, LevelToTheCapBreakTheLimitAndMergeThreeSetsAtOnce) {
     EXPECT_TRUE(closed.isCompleted());
     EXPECT_THAT(PopupPanelElement::popupUIStack(), testing::IsEmpty());
 
-    EXPECT_THAT(beyondTheTeam(),
-                ElementsAre("character_9 G41 L40", "character_1 G10 L1", "character_1 G10 L1", "character_1 G10 L1",
-                            "character_2 G20 L1", "character_13 G20 L1", "character_5 G20 L1"));
+    EXPECT_THAT(beyondTheTeam(), ElementsAre("character_9 G41 L40", "character_1 G10 L1",
+                                             "character_1 G10 L1", "character_1 G10 L1", "character_2 G20 L1",
+                                             "character_13 G20 L1", "character_5 G20 L1"));
     EXPECT_EQ(gold(), goldBefore - price + REFUND);
     EXPECT_EQ(essence(), essenceBefore - price + REFUND);
     EXPECT_EQ(counter("characterLevelUpCount"), 39);
@@ -235,7 +237,9 @@ TEST_F(Heroes, TheCoreStaysChosenWhileALongListIsFilledAnew) {
 
 TEST_F(Heroes, PreviewsShowHeroesThatThePlayerDoesNotOwn) {
     constexpr auto PREVIEW = "CharacterInfoPopup";
-    auto nameOf = [](const char* cardId) { return CharacterCardInfo::manager().get(cardId)->getLocalizedName(); };
+    auto nameOf = [](const char* cardId) {
+        return CharacterCardInfo::manager().get(cardId)->getLocalizedName();
+    };
     auto& preview = showMenuPopup<CharacterInfoPopup>();
     preview.show(List<std::string>{});
     preview.show(List<std::string>{"character_9", "character_13"});

@@ -22,11 +22,13 @@ struct MenuTutorial : testing::Test {
 
     static int stepsAhead() {
         using enum TutorialStep;
-        return int(std::ranges::count_if(std::array{T200_FirstGacha, T300_FirstUpgradeCharacter, T400_FirstMergeCharacter, T9999_End},
-                                         [](auto step) { return MainBaseServices::playerProgress().checkTutorial(step); }));
+        return int(std::ranges::count_if(
+            std::array{T200_FirstGacha, T300_FirstUpgradeCharacter, T400_FirstMergeCharacter, T9999_End},
+            [](auto step) { return MainBaseServices::playerProgress().checkTutorial(step); }));
     }
     static auto belongings() {
-        return std::tuple(MainBaseServices::wallet().getTotalGoldCurrency(), MainBaseServices::dormitory().getAllDormmates().size(),
+        return std::tuple(MainBaseServices::wallet().getTotalGoldCurrency(),
+                          MainBaseServices::dormitory().getAllDormmates().size(),
                           MainBaseServices::energy().getEnergy(EnergyService::STAMINA));
     }
     // Tells how many marks he has pressed.
