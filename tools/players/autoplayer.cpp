@@ -32,7 +32,10 @@ constexpr Place WAYS_ON[] = {
     {Runner::RESULT, "goHomeButton"}};
 // What a random player presses besides; taps anywhere and keys reach the rest.
 constexpr Place WHIMS[] = {{Runner::HUD, "rerollButton"},          {Runner::PAUSE, "resumeGameButton"},
-                           {Runner::PAUSE, "playerStatButton"},    {Runner::PAUSE, "exitDungeonButton"},
+                           {Runner::PAUSE, "playerStatButton"},
+{Runner::PAUSE, "playerStatView/closeButton"},
+{Runner::PAUSE, "skillDetailsView/closeButton"},
+{Runner::RESULT, "playerStatView/closeButton"},    {Runner::PAUSE, "exitDungeonButton"},
                            {"ConfirmPopupUI", "cancelButton"},     {Runner::RESULT, "respawnView/adButton"},
                            {Runner::RESULT, "respawnItemButton"},  {Runner::RESULT, "gemButton"},
                            {Runner::RESULT, "resultView/adButton"}};
