@@ -1,6 +1,6 @@
 // What all screens share: dialogs, rewards, settings.
-#include "gameui/rewards/itempopups.h"
 #include "gameui/notices/compactmessagepopup.h"
+#include "gameui/rewards/itempopups.h"
 #include "gameui/rewards/itemrequestpopup.h"
 #include "gameui/rewards/rewardsconfirmpopup.h"
 #include "gameui/settings/ratingpopup.h"
@@ -17,7 +17,8 @@ static std::string textOf(const char* key) { return LocalizationKey{key}.localiz
 
 static void dialogs(Tour& tour) {
     tour.start();
-    const auto heading = textOf("ui_common_confirm"), message = textOf("ui_common_confirm_message"), no = textOf("ui_common_cancel");
+    const auto heading = textOf("ui_common_confirm"), message = textOf("ui_common_confirm_message"),
+               no = textOf("ui_common_cancel");
 
     for (auto type : {ConfirmPopupType::normal, ConfirmPopupType::warning}) {
         ConfirmPopupPanelUI::instance().inquire({"", type});
@@ -30,7 +31,8 @@ static void dialogs(Tour& tour) {
     MessagePopupUI::instance().enquire({.heading = heading,
                                         .message = message,
                                         .showCloseButton = true,
-                                        .buttonSettings = {{.text = no, .color = Color::gray}, {"50", "Common-icon-gem", {}, Color::purple}}});
+                                        .buttonSettings = {{.text = no, .color = Color::gray},
+                                                           {"50", "Common-icon-gem", {}, Color::purple}}});
     tour.look("message");
     tour.tap("MessagePopupUI", "closeButton");
 
@@ -39,7 +41,14 @@ static void dialogs(Tour& tour) {
     tour.tap("ChooseQualityPopupUI", "confirmButton");
 
     UIPanelElementManager::getPopupPanel<ItemRequestPopupUI>("Common").enquire(
-        {heading, message, {"blueprint_chip", "ticket_gear"}, {{"a", "Core2", 7, 32}}, no, "no", heading, "yes"});
+        {heading,
+         message,
+         {"blueprint_chip", "ticket_gear"},
+         {{"a", "Core2", 7, 32}},
+         no,
+         "no",
+         heading,
+         "yes"});
     tour.look("items");
     tour.tap("ItemRequestPopupUI", "closeButton");
 
@@ -51,11 +60,13 @@ static void dialogs(Tour& tour) {
 static void rewards(Tour& tour) {
     tour.start();
     Rewards everyKind;
-    for (auto* text : {"GiveCurrency(HardCurrency, quantity=12345)", "GiveCharacter(character_2, grade=41, quantity=3)",
-                       "GiveGear(Core2, grade=32, quantity=1)", "GiveRandomRewardBox(chest_chapter_1, quantity=2)",
-                       "GiveAllRewardBox(chest_chapter_1, quantity=1)", "GiveRandomRewardGroup(gacha_character_normal, quantity=4)",
-                       "GiveRandomBlueprint(quantity=5)", "GivePatrolGold(SoftCurrency, quantity=2)",
-                       "GiveItem(blueprint_chip, quantity=7)", "GiveGachaTicket(ticket_gear, quantity=1)", "GiveAccountExp(quantity=20)"})
+    for (auto* text :
+         {"GiveCurrency(HardCurrency, quantity=12345)", "GiveCharacter(character_2, grade=41, quantity=3)",
+          "GiveGear(Core2, grade=32, quantity=1)", "GiveRandomRewardBox(chest_chapter_1, quantity=2)",
+          "GiveAllRewardBox(chest_chapter_1, quantity=1)",
+          "GiveRandomRewardGroup(gacha_character_normal, quantity=4)", "GiveRandomBlueprint(quantity=5)",
+          "GivePatrolGold(SoftCurrency, quantity=2)", "GiveItem(blueprint_chip, quantity=7)",
+          "GiveGachaTicket(ticket_gear, quantity=1)", "GiveAccountExp(quantity=20)"})
         everyKind.push_back(makePtr<const RewardInfo>(RewardInfo::fromText(text).value()));
 
     auto& received = RewardsConfirmPopup::show(MAIN_BASE, GameStateID::UI_Main_Home);
@@ -64,14 +75,16 @@ static void rewards(Tour& tour) {
     tour.look("received", 3);
     tour.closePopups();
 
-    UIPanelElementManager::showPopupPanel<ItemIconPopup>("Common", GameStateID::UI_Main_Home).itemList.setRewards(everyKind);
+    UIPanelElementManager::showPopupPanel<ItemIconPopup>("Common", GameStateID::UI_Main_Home)
+        .itemList.setRewards(everyKind);
     tour.look("contents");
     tour.closePopups();
 
     auto& detail = showMenuPopup<CompactItemDetailPopup>().desc;
     detail.setProperty("name", textOf("ui_patrol_title"));
     detail.setProperty("description", textOf("ui_patrol_story"));
-    detail.setProperty("targetTransform", Ref<RectTransform>(tour.at("HomePage", "UIE_Button_Battle").rectTransform()));
+    detail.setProperty("targetTransform",
+                       Ref<RectTransform>(tour.at("HomePage", "UIE_Button_Battle").rectTransform()));
     tour.look("detail");
 }
 
@@ -93,7 +106,10 @@ static void settings(Tour& tour) {
 }
 
 Stops sharedStops() {
-    return {{"dialogs", dialogs, {"ConfirmPopupUI", "MessagePopupUI", "ChooseQualityPopupUI", "ItemRequestPopupUI", "QuickShowMessagePopupUI", "CompactMessagePopup"}},
+    return {{"dialogs",
+             dialogs,
+             {"ConfirmPopupUI", "MessagePopupUI", "ChooseQualityPopupUI", "ItemRequestPopupUI",
+              "QuickShowMessagePopupUI", "CompactMessagePopup"}},
             {"rewards", rewards, {"RewardsConfirmPopup", "itemIconPopupUI", "CompactItemDetailPopup"}},
             {"settings", settings, {"SettingPopupUI", "LanguagePopupUI", "ReviewPopupUI"}}};
 }
