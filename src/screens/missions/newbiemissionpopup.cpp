@@ -2,7 +2,8 @@
 
 #include "core/datetimeutil.h"
 #include "data/records/characterrecord.h"
-#include "gameui/icons/squareiconutil.h"
+#include "screens/heroes/characterinfopopup.h"
+#include "screens/router/popups.h"
 #include "mainbase/account/playerprogressservice.h"
 
 namespace Tavik {
@@ -116,7 +117,7 @@ void NewbieMissionFSPopup::onLastMissionPointRewardClick() {
 
     for (auto& reward : pointGroup().getPointRewards(last)) {
         if (reward->rewardType != ProductRewardCommandType::GiveCharacter) continue;
-        RewardPreviews::current().showCharacter({"", reward->getItemId(), 0, 1, reward->getGrade()});
+        showMenuPopup<CharacterInfoPopup>().show(CharacterCardInfo::manager().get(reward->getItemId()));
         return;
     }
 }
