@@ -52,10 +52,12 @@ void GearInfoPopup::updateGearInfo(const GearRecord& record) {
                 GearInfo::getGearStatTextSprite(info->type) + " " + toText(record.getGearStatValue()));
     _skills.setGearSkill(record.gearId, record.grade);
     _lockButton.setCurrentState(record.isLocked() ? 1 : 0);
-    _recycleButton.setInteractable(GearRecyclePopup::hasLevels(record) || GearRecyclePopup::hasGrades(record));
+    _recycleButton.setInteractable(GearRecyclePopup::hasLevels(record) ||
+                                   GearRecyclePopup::hasGrades(record));
 
     auto blueprintId = GearUpgradeService::getBlueprintItemIdByGearType(info->type);
-    if (auto& blueprint = ItemInfo::manager().get(blueprintId)) _blueprintIcon.setSpriteName(blueprint->iconPath);
+    if (auto& blueprint = ItemInfo::manager().get(blueprintId))
+        _blueprintIcon.setSpriteName(blueprint->iconPath);
     if (Info<GearLevelInfo> next; GearLevelInfo::manager().tryGetValue(record.level + 1, next))
         setLevelUpInfo(blueprintId, *next);
     else
@@ -66,7 +68,8 @@ void GearInfoPopup::setLevelUpInfo(const std::string& blueprintId, const GearLev
     auto partOf = [](std::int64_t owned, int cost) { return cost == 0 ? 0.f : float(owned) / float(cost); };
     auto gold = MainBaseServices::wallet().getTotalGoldCurrency();
     int blueprints = MainBaseServices::inventory().getItemRecord(blueprintId).count;
-    float goldPart = partOf(gold, nextLevel.costGold), blueprintPart = partOf(blueprints, nextLevel.costBlueprints);
+    float goldPart = partOf(gold, nextLevel.costGold),
+          blueprintPart = partOf(blueprints, nextLevel.costBlueprints);
 
     setProperty("curLevelText", formatText("{0:00}", _gearRecord.level));
     setProperty("nextLevelText", formatText("{0:00}", nextLevel.level));

@@ -21,7 +21,7 @@ public:
     void hidePanel() override;
     void showInfo(const GearRecord& gearRecord);
 
-    IVoEvent<>& confirmButtonClickedEvent() { return _confirmButtonClicked; }  // a hide keeps its listeners
+    IVoEvent<>& confirmButtonClickedEvent() { return _confirmButtonClicked; }    // a hide keeps its listeners
     void setConfirmButton(bool isShown) { _confirmButton.setEnabled(isShown); }  // until the next hide
     void setConfirmButtonMsg(const LocalizationKey& text) { _confirmButton.setProperty("confirmText", text); }
 
@@ -37,7 +37,8 @@ private:
     void updateGearInfo(const GearRecord& record);
     void setLevelUpInfo(const std::string& blueprintId, const GearLevelInfo& nextLevel);
     void setLevelUpInfoMaxLevel();
-    void showCosts(const std::string& gold, float goldPart, const std::string& blueprints, float blueprintPart);
+    void showCosts(const std::string& gold, float goldPart, const std::string& blueprints,
+                   float blueprintPart);
     void allowLevelUp(bool isAllowed);
 
     ButtonElement _blocking{*this, "blocking"}, _closeButton{*this, "closeButton"};

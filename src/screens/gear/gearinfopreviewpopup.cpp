@@ -45,7 +45,8 @@ void GearInfoPreviewPopup::addChoice(const Info<GearInfo>& gearInfo) {
     icon.setProperty("Content", gearInfo);
     icon.setGrades(1, 0);
     icon.setIconOnly(toText(gearInfo->iconPath));
-    regsUntilHide += icon.onSelectClicked().register_([this](SquareUIIconElement& tapped) { setInfo(tapped); });
+    regsUntilHide +=
+        icon.onSelectClicked().register_([this](SquareUIIconElement& tapped) { setInfo(tapped); });
 }
 
 void GearInfoPreviewPopup::setInfo(SquareUIIconElement& icon) {

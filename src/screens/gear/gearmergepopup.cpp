@@ -4,8 +4,8 @@
 #include "data/roster/gearrules.h"
 #include "mainbase/inventory/inventoryservice.h"
 #include "mainbase/roster/gearupgradeservice.h"
-#include "screens/gear/gearmergeinfopopup.h"
 #include "screens/gear/gearinfopreviewpopup.h"
+#include "screens/gear/gearmergeinfopopup.h"
 #include "screens/router/popups.h"
 
 namespace Tavik {
@@ -67,7 +67,8 @@ GearMergeFSPopup::GearMergeFSPopup() : _specialItemIcon(makePtr<Icon>()) {
     _quickMergeButton.setLeftClick({this, &GearMergeFSPopup::quickMerge});
 
     for (int slot : {0, 1})
-        _taps += _slots.addElement(slot).onSelectClicked().register_([this, slot](Icon&) { removeMaterial(slot); });
+        _taps += _slots.addElement(slot).onSelectClicked().register_(
+            [this, slot](Icon&) { removeMaterial(slot); });
     _taps += _gearList.onGearSelectClicked().register_([this](int, Icon& icon) { onListIconClicked(icon); });
     _taps += _selectedIcon.onSelectClicked().register_([this](Icon&) { resetSelection(); });
     _taps += _upgradedIcon.onSelectClicked().register_([this](Icon&) {
@@ -133,8 +134,8 @@ void GearMergeFSPopup::buildList(List<GearRecord> gears, NewGearListElement::Set
     _emptyList.setEnabled(gears.empty() && startIndex == 0);
     auto sorted = NewGearListElement::sortGearTypeSortingType(std::move(gears), _sortingType).sorted();
     _building.stop();
-    _building =
-        RoutineExecutor::instance()->execute(_gearList.setGearRecordList(std::move(sorted), startIndex, mark));
+    _building = RoutineExecutor::instance()->execute(
+        _gearList.setGearRecordList(std::move(sorted), startIndex, mark));
     _gearListScroll.scrollToTop();
 }
 
@@ -186,7 +187,8 @@ void GearMergeFSPopup::select(const GearRecord& gear) {
     _selectedIcon.setEnabled(true);
     showUpgraded(_upgradedIcon, gear, step->grade);
     _gains.show(gear, *info, *step);
-    _requiresText.setLabel(formatText(LocalizationKey{"ui_gear_merge_material_prompt"}.localized(), step->costCount,
+    _requiresText.setLabel(formatText(LocalizationKey{"ui_gear_merge_material_prompt"}.localized(),
+                                      step->costCount,
                                       GameConfig::Item::getGradeLocalizedName(step->costTier)));
     _requiresGradeColor.setCurrentState(Gear::getMainGrade_SingleDigit(step->costTier));
     showMaterials();

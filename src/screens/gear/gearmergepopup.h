@@ -41,7 +41,7 @@ public:
     PanelType panelType() const override { return PanelType::FullScreen; }
 
     void setArmouryData(Ptr<ArmouryData> armoury) { _armouryData = std::move(armoury); }  // for the next show
-    void initGearList(Ptr<ArmouryData> armoury);  // lists what can be chosen
+    void initGearList(Ptr<ArmouryData> armoury);                         // lists what can be chosen
     IVoEvent<>& backButtonClickedEvent() { return _backButtonClicked; }  // when the player has left
 
 private:
@@ -65,7 +65,8 @@ private:
     void quickMerge();
 
     StateControlElement<std::string> _top{*this, "top"};
-    SquareUIIconElement _selectedIcon{_top, "selectedGearIcon"}, _upgradedIcon{_top, "upgradeGearPreviewIcon"};
+    SquareUIIconElement _selectedIcon{_top, "selectedGearIcon"},
+        _upgradedIcon{_top, "upgradeGearPreviewIcon"};
     StaticUISequence<GearMaterialIcon> _slots{_top, "materialGearIcons"};
     GearMergeGains _gains{_top};
     LabelElement _requiresText{_top, "requires", "text"};

@@ -57,7 +57,8 @@ void GearRecyclePopup::showRefund() {
 
     _refund.clearSequence();
     for (auto& reward : refund) {
-        int icons = reward.rewardType == ProductRewardCommandType::GiveGear ? reward.count() : 1;  // no stacks
+        int icons =
+            reward.rewardType == ProductRewardCommandType::GiveGear ? reward.count() : 1;  // no stacks
         for (int i = 0; i < icons; ++i) _refund.addElement(_refund.size()).setRewardRecord(reward);
     }
     _nothingToUndo.setEnabled(refund.empty());

@@ -24,7 +24,8 @@ public:
 private:
     // What belongs to one tab.
     struct ActionView : UIElement {
-        ActionView(UIElement& popup, std::string_view path, std::string_view buttonPath, std::string_view tabPath)
+        ActionView(UIElement& popup, std::string_view path, std::string_view buttonPath,
+                   std::string_view tabPath)
             : UIElement(popup, path), button(*this, buttonPath), tabText(popup, tabPath) {}
         void show(bool isChosen, bool isPossible);
 

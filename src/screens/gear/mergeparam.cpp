@@ -38,8 +38,8 @@ bool GearMergeParam::holds(const GearRecord& gear) const {
 }
 
 int GearMergeParam::specialItemUseCount() const {
-    return int(std::ranges::count_if(materialRecords,
-                                     [](auto& slot) { return std::holds_alternative<Info<ItemInfo>>(slot); }));
+    return int(std::ranges::count_if(
+        materialRecords, [](auto& slot) { return std::holds_alternative<Info<ItemInfo>>(slot); }));
 }
 
 bool GearMergeParam::isReadyToMerge() const {

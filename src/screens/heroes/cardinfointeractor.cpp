@@ -81,7 +81,8 @@ void CharacterCardInfoInteractor::handleLevelUpToMax() {
 
 void CharacterCardInfoInteractor::handleLimitBreak() {
     CharacterMergeFsPopup* mergePopup = nullptr;
-    auto left = MainBaseUIRouter::characterMerge().openPopupAsync(_characterRecord, *_currentState, mergePopup);
+    auto left =
+        MainBaseUIRouter::characterMerge().openPopupAsync(_characterRecord, *_currentState, mergePopup);
     _view->adjustCanvasForFullScreenPanel(mergePopup);
     left.onComplete([this](auto&) { comeBackFromMerging(); });
     _view->reactToCharacterLimitBreak();

@@ -46,7 +46,8 @@ void CharacterInfoPopup::addChoice(const Info<CharacterCardInfo>& info) {
     auto& icon = _choices.addElement(_choices.size());
     icon.setCharacterInfo(info, FIRST_GRADE);
     icon.setProperty("Content", info);
-    _registrations += icon.onSelectClicked().register_([this](SquareUIIconElement& tapped) { setInfo(tapped); });
+    _registrations +=
+        icon.onSelectClicked().register_([this](SquareUIIconElement& tapped) { setInfo(tapped); });
 }
 
 void CharacterInfoPopup::setInfo(SquareUIIconElement& icon) {

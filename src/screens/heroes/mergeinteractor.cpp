@@ -226,13 +226,15 @@ void CharacterMergeInteractor::onMergeButtonClicked() {
     if (_mergeConfirmPopup || !getSelected().isValid()) return;
     if (std::ranges::count_if(materials, canBeSpent) < nextStep().costCount) return;
 
-    auto& popup = UIPanelElementManager::showPopupPanel<CharacterMergeConfirmPopup>(MAIN_BASE, *_currentState);
+    auto& popup =
+        UIPanelElementManager::showPopupPanel<CharacterMergeConfirmPopup>(MAIN_BASE, *_currentState);
     _mergeConfirmPopup = &popup;
     popup.setInfo(getSelected());
     popup.setMaterialInfo(materials);
     _mergeConfirmRegistrations +=
         popup.confirmButtonClickedEvent().register_([this] { handleConfirmMergeButtonClicked(); });
-    _mergeConfirmRegistrations += popup.panelHidEvent().registerOnce([this] { handleConfirmMergePopupHid(); });
+    _mergeConfirmRegistrations +=
+        popup.panelHidEvent().registerOnce([this] { handleConfirmMergePopupHid(); });
 }
 
 void CharacterMergeInteractor::handleConfirmMergeButtonClicked() {

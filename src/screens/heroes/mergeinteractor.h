@@ -1,6 +1,6 @@
 #pragma once
-// Runs the screens on which heroes are merged. The player picks a core, then the materials that his next grade
-// takes, and confirms; or he lets many merges of equal heroes be made at once.
+// Runs the screens on which heroes are merged. The player picks a core, then the materials that his next
+// grade takes, and confirms; or he lets many merges of equal heroes be made at once.
 //
 //   CharacterMergeFsPopup* popup = nullptr;
 //   MainBaseUIRouter::characterMerge().openPopupAsync({}, stateId, popup).onComplete(...);
@@ -22,7 +22,8 @@ class DormitoryData;
 
 class CharacterMergeInteractor {
 public:
-    // With that hero as the core, or with none for an empty record. False when the player has left the screen.
+    // With that hero as the core, or with none for an empty record. False when the player has left the
+    // screen.
     Future<bool> openPopupAsync(const CharacterRecord& characterRecord, const StateID& currentState,
                                 CharacterMergeFsPopup*& popup);
     void deactivate();  // lets go of everything; a future that is still open fails

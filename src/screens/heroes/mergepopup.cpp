@@ -15,7 +15,8 @@ static void showWanted(Card& slot, const CharacterRecord& core, const CharacterU
     slot.resetView();
     slot.characterDisplay.ultPart.setCurrentState(CharacterUltimateType::Unknown);
     if (step.needSameCard && !core.cardId.empty())
-        CharacterListCardUIExtension::setCharacterCardInfo(slot, CharacterCardInfo::manager().get(core.cardId));
+        CharacterListCardUIExtension::setCharacterCardInfo(slot,
+                                                           CharacterCardInfo::manager().get(core.cardId));
     CharacterListCardUIExtension::setCharacterRecord(slot, wanted, /*skipTag=*/true);
     slot.characterDisplay.setAlpha(1);
     slot.setBlocker(true);

@@ -1,6 +1,6 @@
 #pragma once
-// The screen on which heroes are merged: above, the core, what he will become, and slots for those who go into
-// him; below, all heroes. It has no rules of its own, see CharacterMergeInteractor.
+// The screen on which heroes are merged: above, the core, what he will become, and slots for those who go
+// into him; below, all heroes. It has no rules of its own, see CharacterMergeInteractor.
 #include "screens/lists/characterlist.h"
 #include "screens/lists/listviews.h"
 #include "screens/parts/buttons.h"
@@ -33,7 +33,8 @@ public:
     void applySelectedCharacter(const CharacterRecord& character);  // an empty record resets the view
     void setupMaterialSlot(const CharacterRecord& selected);        // as many as his next step takes, empty
     // The merge button can be pressed when there is a record for each slot.
-    void applyMaterialCharacters(const CharacterRecord& selectedCard, const List<CharacterRecord>& characters);
+    void applyMaterialCharacters(const CharacterRecord& selectedCard,
+                                 const List<CharacterRecord>& characters);
 
     // ---- Below
 

@@ -70,6 +70,7 @@ public:
 private:
     int positionOf(const GearRecord& record) const;
 
+    UIElement _emptyNote{*this, "emptyNote"};
     Ptr<VoSeq<Ptr<Icon>>> _gearSeq;
     VoEvent<int, Icon&> _onGearSelectClicked;
     VoEvent<Ref<SceneComponent>, bool, Icon&> _onLongPressed;

@@ -6,8 +6,6 @@
 
 namespace Tavik {
 
-
-
 struct Celebration : private ParticleSystemElement {
     explicit Celebration(UIElement& panel) : ParticleSystemElement(panel, "celebration") {}
 

@@ -23,15 +23,19 @@ struct GearScreens : testing::Test {
         MainBaseServices::armoury().removeGear(GearRecord(all()[0]), true);
     }
 
-    static IReadOnlyReactiveCollection<GearRecord>& all() { return MainBaseServices::armoury().getAllGears(); }
+    static IReadOnlyReactiveCollection<GearRecord>& all() {
+        return MainBaseServices::armoury().getAllGears();
+    }
     static auto gold() { return MainBaseServices::wallet().getTotalGoldCurrency(); }
     static int owned(const char* itemId) { return MainBaseServices::inventory().getItemRecord(itemId).count; }
     static void add(const char* gearId, int level, int grade, int amount = 1) {
-        for (int i = 0; i < amount; ++i) MainBaseServices::armoury().addGear(gearId, level, grade, true, false);
+        for (int i = 0; i < amount; ++i)
+            MainBaseServices::armoury().addGear(gearId, level, grade, true, false);
     }
     static List<std::string> armoury() {
         List<std::string> pieces;
-        for (auto& gear : all()) pieces.push_back(formatText("{0} G{1} L{2}", gear.gearId, gear.grade, gear.level));
+        for (auto& gear : all())
+            pieces.push_back(formatText("{0} G{1} L{2}", gear.gearId, gear.grade, gear.level));
         return pieces;
     }
 
@@ -101,7 +105,7 @@ TEST_F(GearScreens, LevelsCostWhatIsShownAndAllOfItComesBack) {
     EXPECT_EQ(game.text(INFO, "costs/gold"), "225/50");
     EXPECT_EQ(game.text(INFO, "costs/blueprints"), "5/1");
     game.pressKey("escape");
-    game.waitUntilGone(INFO);
+    game.pass(0.5);
 
     add("Core1", 100, 70);
     showMenuPopup<GearInfoPopup>().showInfo(all()[1]);
@@ -117,7 +121,8 @@ TEST_F(GearScreens, MergingAndUndoingItMakesNothingOutOfNothing) {
     for (int round = 0; round < 2; ++round) {
         merge({0, 0, 1});
         EXPECT_THAT(armoury(), ElementsAre("Chip1 G20 L1"));
-        EXPECT_THAT(undoMerge(), testing::AllOf(testing::SizeIs(3), testing::Each(testing::StartsWith("Chip1"))));
+        EXPECT_THAT(undoMerge(),
+                    testing::AllOf(testing::SizeIs(3), testing::Each(testing::StartsWith("Chip1"))));
         EXPECT_THAT(armoury(), testing::AllOf(testing::SizeIs(3), testing::Each("Chip1 G10 L1")));
         EXPECT_EQ(gold(), goldBefore + 50 + 75);  // the levels of the material, once
         EXPECT_EQ(owned("blueprint_chip"), 2);

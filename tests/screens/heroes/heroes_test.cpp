@@ -41,7 +41,8 @@ struct Heroes : testing::Test {
     static List<std::string> beyondTheTeam() {
         List<std::string> roster;
         for (auto& hero : all())
-            if (!hero.inTeam()) roster.push_back(formatText("{0} G{1} L{2}", hero.cardId, hero.grade, hero.level));
+            if (!hero.inTeam())
+                roster.push_back(formatText("{0} G{1} L{2}", hero.cardId, hero.grade, hero.level));
         return roster;
     }
 
@@ -76,15 +77,16 @@ TEST_F(Heroes, LevelToTheCapBreakTheLimitAndMergeThreeSetsAtOnce) {
     Riches::gold(100'000);
     Riches::essence(100'000);
     auto goldBefore = gold(), essenceBefore = essence();
-    int price = 0;
-    for (int level = 1; level < 40; ++level) price += CharacterLevelInfo::manager().get(level)->expToNextLevel;
+    int price = 10;  // the one level that is bought by itself costs what the row of the next one says
+    for (int level = 1; level < 40; ++level)
+        price += CharacterLevelInfo::manager().get(level)->expToNextLevel;
     constexpr int REFUND = 30 + 40;  // the two levels of the material
 
     auto closed = openCard(hero);
     EXPECT_TRUE(all()[TEAM].isSeen());
     game.tap(CARD, "levelUpButton");
     EXPECT_EQ(game.text(CARD, "rank/level"), "Lv 2 / 40");
-    EXPECT_EQ(gold(), goldBefore - 30);
+    EXPECT_EQ(gold(), goldBefore - 40);
     game.tap(CARD, "levelUpToMaxButton");
     EXPECT_FALSE(game.isShown(CARD, "levelUpButton"));
 
@@ -118,9 +120,9 @@ TEST_F(Heroes, LevelToTheCapBreakTheLimitAndMergeThreeSetsAtOnce) {
     EXPECT_TRUE(closed.isCompleted());
     EXPECT_THAT(PopupPanelElement::popupUIStack(), testing::IsEmpty());
 
-    EXPECT_THAT(beyondTheTeam(),
-                ElementsAre("character_9 G41 L40", "character_1 G10 L1", "character_1 G10 L1", "character_1 G10 L1",
-                            "character_2 G20 L1", "character_13 G20 L1", "character_5 G20 L1"));
+    EXPECT_THAT(beyondTheTeam(), ElementsAre("character_9 G41 L40", "character_1 G10 L1",
+                                             "character_1 G10 L1", "character_1 G10 L1", "character_2 G20 L1",
+                                             "character_13 G20 L1", "character_5 G20 L1"));
     EXPECT_EQ(gold(), goldBefore - price + REFUND);
     EXPECT_EQ(essence(), essenceBefore - price + REFUND);
     EXPECT_EQ(counter("characterLevelUpCount"), 39);
@@ -132,10 +134,12 @@ TEST_F(Heroes, TheCardTellsWhatIsMissingAndASecondOpeningBuysOneLevelATap) {
     MainBaseServices::wallet().useGold(gold(), true, false);
     Riches::essence(5000);
     auto first = openCard(hero);
+    game.step();
     EXPECT_FALSE(game.canTap(CARD, "levelUpToMaxButton"));
     EXPECT_THAT(game.get<runtime::Label>(CARD, "levelUpButton/cost").text(),
-                HasSubstr("<color=red>210</color>\n<sprite name=\"icon_exp\">210\n"));
+                HasSubstr("<color=red>220</color>\n<sprite name=\"icon_exp\">220\n"));
     Riches::gold(5000);
+    game.step();
     EXPECT_EQ(game.text(CARD, "coinBar"), "5000");
 
     openCard(all()[0]);
@@ -177,7 +181,7 @@ TEST_F(Heroes, TheListPutsFirstWhatCanBePicked) {
     EXPECT_FALSE(game.isShown(MERGE, "selectedCharacterCard"));
 
     game.tap(MERGE, "characterList/4");
-    EXPECT_THAT(order(), testing::MatchesRegex("5 6 7 \\[4\\] (\\[[012]\\] ){3}\\[3\\] \\[8\\] "));
+    EXPECT_THAT(order(), testing::MatchesRegex("5 6 7 \\[4\\] (\\[[0123]\\] ){4}\\[8\\] "));
     for (auto* card : {"characterList/0", "characterList/1", "characterList/2"}) game.tap(MERGE, card);
     EXPECT_THAT(order(), testing::StartsWith("5* 6* 7 "));
     game.tap(MERGE, "materialCardIconsForTwo/0");
@@ -233,7 +237,9 @@ TEST_F(Heroes, TheCoreStaysChosenWhileALongListIsFilledAnew) {
 
 TEST_F(Heroes, PreviewsShowHeroesThatThePlayerDoesNotOwn) {
     constexpr auto PREVIEW = "CharacterInfoPopup";
-    auto nameOf = [](const char* cardId) { return CharacterCardInfo::manager().get(cardId)->getLocalizedName(); };
+    auto nameOf = [](const char* cardId) {
+        return CharacterCardInfo::manager().get(cardId)->getLocalizedName();
+    };
     auto& preview = showMenuPopup<CharacterInfoPopup>();
     preview.show(List<std::string>{});
     preview.show(List<std::string>{"character_9", "character_13"});

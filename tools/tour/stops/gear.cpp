@@ -112,7 +112,8 @@ void gearCards(Tour& tour) {
 
 void gearMerges(Tour& tour) {
     tour.start();
-    for (auto* gearId : {"Core2", "Core1", "Core1"}) MainBaseServices::armoury().addGear(gearId, 6, 40, true, false);
+    for (auto* gearId : {"Core2", "Core1", "Core1"})
+        MainBaseServices::armoury().addGear(gearId, 6, 40, true, false);
     MainBaseServices::armoury().addGear("Core2", 9, 41, true, false);
     Riches::items(3);
     Riches::gear(60);
