@@ -31,10 +31,17 @@ constexpr Place WAYS_ON[] = {
     {Runner::ANVIL, "closeButton"},       {Runner::RESULT, "respawnView/gameOverButton"},
     {Runner::RESULT, "goHomeButton"}};
 // What a random player presses besides; taps anywhere and keys reach the rest.
-constexpr Place WHIMS[] = {{Runner::HUD, "rerollButton"},          {Runner::PAUSE, "resumeGameButton"},
-                           {Runner::PAUSE, "playerStatButton"},    {Runner::PAUSE, "exitDungeonButton"},
-                           {"ConfirmPopupUI", "cancelButton"},     {Runner::RESULT, "respawnView/adButton"},
-                           {Runner::RESULT, "respawnItemButton"},  {Runner::RESULT, "gemButton"},
+constexpr Place WHIMS[] = {{Runner::HUD, "rerollButton"},
+                           {Runner::PAUSE, "resumeGameButton"},
+                           {Runner::PAUSE, "playerStatButton"},
+                           {Runner::PAUSE, "playerStatView/closeButton"},
+                           {Runner::PAUSE, "skillDetailsView/closeButton"},
+                           {Runner::RESULT, "playerStatView/closeButton"},
+                           {Runner::PAUSE, "exitDungeonButton"},
+                           {"ConfirmPopupUI", "cancelButton"},
+                           {Runner::RESULT, "respawnView/adButton"},
+                           {Runner::RESULT, "respawnItemButton"},
+                           {Runner::RESULT, "gemButton"},
                            {Runner::RESULT, "resultView/adButton"}};
 constexpr const char* KEYS[] = {"return", "escape", "space", "left", "right", "1", "2", "3"};
 

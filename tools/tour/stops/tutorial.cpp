@@ -14,6 +14,6 @@ static void tutorial(Tour& tour) {
     }
 }
 
-Stops tutorialStops() { return {{"tutorial", tutorial, {}}}; }
+Stops tutorialStops() { return {{"tutorial", tutorial, {"InvertMaskPanel"}}}; }
 
 }
