@@ -77,7 +77,7 @@ TEST_F(SecondLife, WaitsForItsAdvertAndPaysOnlyForOneThatWasWatched) {
 }
 
 TEST_F(SecondLife, AnAdvertThatEndsAfterTheBattleRevivesNobody) {
-    adverts().showToPlayer = {};  // its card would cover the button
+    AdvertSdk::instance().showToPlayer = {};  // its card would cover the button
     int lives = MainBaseServices::energy().getEnergy(ADVERT_LIVES);
     game.pass(2);
     run.fall();
