@@ -25,20 +25,24 @@ struct Place {
     const char *panel, *path;
 };
 // What gets him past each screen but the choice of a card.
-constexpr Place WAYS_ON[] = {
-    {Runner::CHEST, "closeButton"},       {Runner::CHEST, "boxConfirmButton"},
-    {Runner::ANVIL, "weaponInventory/0"}, {Runner::ANVIL, "passiveInventory/0"},
-    {Runner::ANVIL, "closeButton"},       {Runner::RESULT, "respawnView/gameOverButton"},
-    {Runner::RESULT, "goHomeButton"}};
+constexpr Place WAYS_ON[] = {{"ConfirmPopupUI", "cancelButton"},
+                             {Runner::PAUSE, "playerStatView/closeButton"},
+                             {Runner::PAUSE, "skillDetailsView/closeButton"},
+                             {Runner::PAUSE, "resumeGameButton"},
+                             {Runner::RESULT, "playerStatView/closeButton"},
+                             {"RewardsConfirmPopup", "btnConfirm"},
+                             {Runner::CHEST, "closeButton"},
+                             {Runner::CHEST, "boxConfirmButton"},
+                             {Runner::ANVIL, "weaponInventory/0"},
+                             {Runner::ANVIL, "passiveInventory/0"},
+                             {Runner::ANVIL, "closeButton"},
+                             {Runner::RESULT, "respawnView/gameOverButton"},
+                             {Runner::RESULT, "goHomeButton"}};
 // What a random player presses besides; taps anywhere and keys reach the rest.
 constexpr Place WHIMS[] = {{Runner::HUD, "rerollButton"},
-                           {Runner::PAUSE, "resumeGameButton"},
                            {Runner::PAUSE, "playerStatButton"},
-                           {Runner::PAUSE, "playerStatView/closeButton"},
-                           {Runner::PAUSE, "skillDetailsView/closeButton"},
-                           {Runner::RESULT, "playerStatView/closeButton"},
                            {Runner::PAUSE, "exitDungeonButton"},
-                           {"ConfirmPopupUI", "cancelButton"},
+                           {"ConfirmPopupUI", "confirmButton"},
                            {Runner::RESULT, "respawnView/adButton"},
                            {Runner::RESULT, "respawnItemButton"},
                            {Runner::RESULT, "gemButton"},
@@ -94,19 +98,20 @@ bool AutoPlayer::isFighting() const { return isInBattle() && _run.machine().isIn
 bool AutoPlayer::isChoosing() const { return isInBattle() && _run.isIn(DungeonStateID::SkillSelecting); }
 
 void AutoPlayer::playUntil(const std::function<bool()>& isDone) {
-    for (int frames = 0, framesAtRest = 0; !isDone(); ++frames) {
-        if (framesAtRest > STALL || frames > LONGEST_RUN)
+    _framesAtRest = 0;
+    for (int frames = 0; !isDone(); ++frames) {
+        if (_framesAtRest > STALL || frames > LONGEST_RUN)
             throw DriverError(formatText("The run {0}. Shown are: {1}",
-                                         framesAtRest > STALL ? "stands still" : "does not end",
+                                         _framesAtRest > STALL ? "stands still" : "does not end",
                                          joinText(_game.shownPanels(), ", ")));
         playFrame();
-        framesAtRest = isInBattle() && DungeonTime::deltaTime() > 0 ? 0 : framesAtRest + 1;
+        _framesAtRest = isInBattle() && DungeonTime::deltaTime() > 0 ? 0 : _framesAtRest + 1;
     }
 }
 
 void AutoPlayer::playFrame() {
     if (isChoosing() && !_report.firstLevelUp) _report.firstLevelUp = _run.stage().time();
-    if (_style == Style::random) {
+    if (_style == Style::random && _framesAtRest < STALL / 2) {  // then he has dallied enough
         actAtRandom();
     } else if (++_frames % REACTION == 0) {
         if (!isFighting())

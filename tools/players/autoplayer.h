@@ -50,7 +50,7 @@ private:
     Style _style;
     std::mt19937 _dice;  // its own, so that it leaves the game's luck alone
     Vec2 _way;
-    int _frames = 0;
+    int _frames = 0, _framesAtRest = 0;
     Report _report;
 };
 
