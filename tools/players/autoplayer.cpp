@@ -26,10 +26,10 @@ struct Place {
 };
 // What gets him past each screen but the choice of a card.
 constexpr Place WAYS_ON[] = {{"ConfirmPopupUI", "cancelButton"},
-                             {Runner::PAUSE, "playerStatView/closeButton"},
-                             {Runner::PAUSE, "skillDetailsView/closeButton"},
+                             {Runner::PAUSE, "playerStatView/paper/closeButton"},
+                             {Runner::PAUSE, "skillDetailsView/paper/closeButton"},
                              {Runner::PAUSE, "resumeGameButton"},
-                             {Runner::RESULT, "playerStatView/closeButton"},
+                             {Runner::RESULT, "playerStatView/paper/closeButton"},
                              {"RewardsConfirmPopup", "btnConfirm"},
                              {Runner::CHEST, "closeButton"},
                              {Runner::CHEST, "boxConfirmButton"},
