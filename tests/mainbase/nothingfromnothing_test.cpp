@@ -207,14 +207,15 @@ struct NothingFromNothing : Economy {
         auto cost = VoProduct::getUpdatedCost(product);
         if (cost.costType == CostType::Ads || cost.costType == CostType::IAP) return false;
         int amount = below(3) ? 1 : std::array{-1, 0, 2, std::numeric_limits<int>::max()}[below(4)];
-        auto gemsBefore = amountOf(Currency::GEMS);
+        std::int64_t gems = amountOf(Currency::GEMS);
         auto result = shop.purchaseProduct(product.productId, amount).value();
         if (!result.transactionSuccess) return false;
         auto price = std::int64_t(amount) * cost.priceAsInt();
         if (cost.costType == CostType::SoftCurrency) expected.gold -= price;
-        if (cost.costType == CostType::HardCurrency) {
-            EXPECT_EQ(amountOf(Currency::GEMS), gemsBefore - price);
-        }
+        if (cost.costType == CostType::HardCurrency) gems -= price;
+        for (auto& line : result.rewardResult->dispatchedRewards)
+            if (line.itemId() == "HardCurrency") gems += line.count();
+        EXPECT_EQ(amountOf(Currency::GEMS), gems);
         EXPECT_GT(amount, 0);
         return receive(*result.rewardResult);
     }
