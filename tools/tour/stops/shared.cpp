@@ -4,6 +4,7 @@
 #include "gameui/rewards/itemrequestpopup.h"
 #include "gameui/rewards/rewardsconfirmpopup.h"
 #include "gameui/settings/ratingpopup.h"
+#include "gameui/tooltips/tooltipui.h"
 #include "screens/router/popups.h"
 #include "tour/stops.h"
 #include "ui/dialogs/choosequalitypopup.h"
@@ -51,6 +52,10 @@ static void dialogs(Tour& tour) {
          "yes"});
     tour.look("items");
     tour.tap("ItemRequestPopupUI", "closeButton");
+
+    ToolTipUI::show({heading, message}, {360, 700, 0});
+    tour.look("tooltip");
+    tour.closePopups();
 
     QuickShowMessagePopupUI::instance().show(textOf("msg_OutOfStamina"), 2);
     showMenuMessage(VoPurchase::MessageType::OutOfStamina);
@@ -109,7 +114,7 @@ Stops sharedStops() {
     return {{"dialogs",
              dialogs,
              {"ConfirmPopupUI", "MessagePopupUI", "ChooseQualityPopupUI", "ItemRequestPopupUI",
-              "QuickShowMessagePopupUI", "CompactMessagePopup"}},
+              "QuickShowMessagePopupUI", "CompactMessagePopup", "ToolTipUI"}},
             {"rewards", rewards, {"RewardsConfirmPopup", "itemIconPopupUI", "CompactItemDetailPopup"}},
             {"settings", settings, {"SettingPopupUI", "LanguagePopupUI", "ReviewPopupUI"}}};
 }
