@@ -13,6 +13,7 @@
 #include "data/battle/monsterinfo.h"
 #include "data/roster/charactercardinfo.h"
 #include "players/horde.h"
+#include "players/tooloptions.h"
 #include "runtime/audio/audio.h"
 #include "runtime/draw/screen.h"
 #include "runtime/runtime.h"
@@ -23,11 +24,7 @@ using runtime::Pixels, runtime::Runtime;
 
 namespace {
 
-struct Option {
-    std::string name, otherwise, help;
-    bool isSwitch = false;
-};
-const Option OPTIONS[] = {
+const ToolOption OPTIONS[] = {
     {"--hero", "wren", "a name, or the id of a card"},
     {"--level", "1", "of his weapon; 6 is its final form"},
     {"--skill", "", "a row of the attack skills that he fires in place of it, such as \"arrow;3\""},
@@ -40,31 +37,6 @@ const Option OPTIONS[] = {
     {"--strip", "", "the PNG file to save; without one a window opens"},
     {"--pictures", "4", "in the strip"},
     {"--every", "0.4", "seconds between them"},
-};
-
-class Options {
-public:
-    // Throws for a word that it does not know.
-    explicit Options(std::span<char*> words) {
-        for (auto& option : OPTIONS) _values[option.name] = option.otherwise;
-        for (std::size_t i = 0; i < words.size(); ++i) {
-            auto* option = std::ranges::find(OPTIONS, words[i], &Option::name);
-            if (words[i] == std::string("--help")) throw Exception("A hero and his foes on an open field.");
-            if (option == std::end(OPTIONS) || (!option->isSwitch && i + 1 == words.size()))
-                throw Exception(formatText("What is {0}?", words[i]));
-            _values[option->name] = option->isSwitch ? "on" : words[++i];
-        }
-    }
-    const std::string& text(const std::string& name) const { return _values.at(name); }
-    bool has(const std::string& name) const { return !text(name).empty(); }
-    template <class N> N number(const std::string& name) const {
-        auto value = parseNumber<N>(text(name));
-        if (!value || *value < 0) throw Exception(name + " takes a number.");
-        return *value;
-    }
-
-private:
-    std::map<std::string, std::string> _values;
 };
 
 template <class Table> auto rowOf(const std::string& id) {
@@ -86,7 +58,7 @@ struct Referee : SceneComponent {
 
 class Arena {
 public:
-    explicit Arena(const Options& options)
+    explicit Arena(const ToolOptions& options)
         : _options(options),
           _field({.lead = heroNamed(options.text("--hero"))}),
           _foes{.id = rowOf<MonsterInfo>(options.text("--monster"))->monsterId,
@@ -149,7 +121,7 @@ private:
         return _field.lead().entity.getRef<CharacterUltimateComponentData>();
     }
 
-    const Options& _options;
+    const ToolOptions& _options;
     Battlefield _field;
     Horde _horde{_field};
     Horde::Kind _foes;
@@ -157,7 +129,7 @@ private:
     Ref<DebugSkillDeploySimulator> _simulator;
 };
 
-void saveStrip(const Options& options) {
+void saveStrip(const ToolOptions& options) {
     constexpr int WIDTH = 450, HEIGHT = 800, GAP = 6;
     int count = std::max(options.number<int>("--pictures"), 1);
     Screen::openHidden(WIDTH, HEIGHT);
@@ -170,7 +142,7 @@ void saveStrip(const Options& options) {
     strip.savePng(options.text("--strip"));
 }
 
-void openWindow(const Options& options) {
+void openWindow(const ToolOptions& options) {
     Screen::openWindow("Arena");
     runtime::Audio::open();
     Battlefield::loadSounds();
@@ -179,20 +151,14 @@ void openWindow(const Options& options) {
     runtime::Audio::close();
 }
 
+void show(const ToolOptions& options) {
+    Battlefield::loadGame();
+    options.has("--strip") ? saveStrip(options) : openWindow(options);
+    Screen::close();
+}
+
 }
 
 int main(int count, char** words) {
-    try {
-        Options options({words + 1, words + count});
-        Battlefield::loadGame();
-        options.has("--strip") ? saveStrip(options) : openWindow(options);
-        Screen::close();
-        return 0;
-    } catch (const std::exception& error) {
-        std::fprintf(stderr, "%s\nUsage: %s [OPTION]...\n", error.what(), words[0]);
-        for (auto& option : OPTIONS)
-            std::fprintf(stderr, "  %-11s %-12s %s\n", option.name.c_str(), option.otherwise.c_str(),
-                         option.help.c_str());
-        return 2;
-    }
+    return runTool("A hero and his foes on an open field.", OPTIONS, {words, words + count}, show);
 }

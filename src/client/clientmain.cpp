@@ -8,6 +8,7 @@
 #include "flow/options.h"
 #include "flow/settings.h"
 #include "gameui/loading/loadingui.h"
+#include "gameui/standins/standins.h"
 #include "platform/assets/assetmanager.h"
 #include "platform/assets/spriteatlassystem.h"
 #include "platform/audio/audio.h"
@@ -23,6 +24,8 @@
 #include "runtime/scene.h"
 #include "runtime/store/preferences.h"
 #include "runtime/time.h"
+#include "ui/fitting/safeframeui.h"
+#include "ui/fitting/screenaspectfitter.h"
 #include "ui/graphics/spritebinder.h"
 
 namespace Tavik {
@@ -66,6 +69,7 @@ void initOutsideServices() {
     TavikAnalytics::start({});
     VoMediationBridge::createInstance()->sdkKey = settings.advertKey;
     TavikAds::initialize();
+    installStandIns();
 }
 
 void initWorldClock() {
@@ -116,7 +120,10 @@ void ClientMain::onCreated() {
 
 void ClientMain::initialize() {
     initLogging();
-    if (!GameSettings::current().develop) initReleaseBootstrapParams();
+    if (!GameSettings::current().develop) {
+        initReleaseBootstrapParams();
+        ScreenAspectFitter::setSafeFrame(&SafeFrameUI::instance());
+    }
     if (GameSettings::current().clickToStart) setting = setting | ClientSettingFlag::SimulateWebGL;
     TavikService::initServices();
     initAssets();

@@ -14,18 +14,47 @@
 #include "gameui/settings/gamesettingpopup.h"
 #include "gameui/settings/languagepopup.h"
 #include "gameui/settings/ratingpopup.h"
+#include "gameui/standins/standins.h"
 #include "gameui/tooltips/tooltipui.h"
 #include "screens/bars/energyrefillpopup.h"
 #include "screens/bars/navigationbar.h"
 #include "screens/bars/topbar.h"
+#include "screens/calendar/loginbonuspopup.h"
 #include "screens/debug/debugpage.h"
+#include "screens/gacha/gachapage.h"
+#include "screens/gacha/ratespopup.h"
+#include "screens/gacha/resultpopup.h"
+#include "screens/gear/gearinfopopup.h"
+#include "screens/gear/gearinfopreviewpopup.h"
+#include "screens/gear/gearmergeinfopopup.h"
+#include "screens/gear/gearmergepopup.h"
+#include "screens/gear/gearrecyclepopup.h"
+#include "screens/heroes/cardpopup.h"
+#include "screens/heroes/characterinfopopup.h"
+#include "screens/heroes/mergeconfirmpopup.h"
+#include "screens/heroes/mergepopup.h"
+#include "screens/heroes/quickmergepopup.h"
 #include "screens/home/chapterpicker.h"
 #include "screens/home/homepage.h"
+#include "screens/inventory/inventorypage.h"
+#include "screens/missions/missionpopup.h"
+#include "screens/missions/newbiemissionpopup.h"
+#include "screens/offers/bundlepopup.h"
+#include "screens/offers/discountshoppopup.h"
+#include "screens/offers/lifetimeprivilegepopup.h"
+#include "screens/offers/monthcardpopup.h"
+#include "screens/patrol/patrolpopups.h"
+#include "screens/shop/productconfirmpopup.h"
+#include "screens/shop/shoppage.h"
+#include "screens/talents/talenttreepopup.h"
+#include "screens/team/teameditor.h"
+#include "screens/team/teampage.h"
 #include "ui/dialogs/choosequalitypopup.h"
 #include "ui/dialogs/confirmpopup.h"
 #include "ui/dialogs/messagepopupui.h"
 #include "ui/dialogs/spotlight.h"
 #include "ui/dialogs/toast.h"
+#include "ui/fitting/safeframeui.h"
 #include "ui/panel/registry.h"
 
 namespace Tavik {
@@ -34,12 +63,14 @@ List<std::pair<std::string, UIPanelElement*>> builtInPanels() {
     return {
         {"LocalUI/AppUpdateConfirmationUI", &AppUpdateConfirmationUI::instance()},
         {ErrorConfirmationUI::PATH, &ErrorConfirmationUI::instance()},
+        {SafeFrameUI::PATH, &SafeFrameUI::instance()},
         {"LocalUI/MiniLoadingUI", &MiniLoadingUI::instance()},
         {ConfirmPopupPanelUI::PATH, &ConfirmPopupPanelUI::instance()},
         {MessagePopupUI::PATH, &MessagePopupUI::instance()},
         {QuickShowMessagePopupUI::PATH, &QuickShowMessagePopupUI::instance()},
         {ChooseQualityPopupUI::PATH, &ChooseQualityPopupUI::instance()},
         {InvertMaskPanel::PATH, &InvertMaskPanel::instance()},
+        {AdvertStandInUI::PATH, &AdvertStandInUI::instance()},
         {ToolTipUI::PATH, &ToolTipUI::instance()},
     };
 }
@@ -77,14 +108,46 @@ void registerGamePanels() {
     add<MainMenuDebugPageUI>("UI/MainBase/DebugPage");
 
     // ---- Team, heroes and inventory
+    add<MainBaseTeamPageUI>("UI/MainBase/UITeamPage");
+    add<TeamCharacterFsPopup>("UI/MainBase/Popup/TeamCharacterFsPopup");
+    add<MainBaseDormmatePageUI>("UI/MainBase/DormmatePage");
+
+    // ---- Raising heroes
+    add<CharacterCardInfoFsPopup>("UI/MainBase/Popup/CharacterCardInfoFSPopup");
+    add<CharacterInfoPopup>("UI/MainBase/Popup/CharacterInfoPopup");
+    add<CharacterMergeFsPopup>("UI/MainBase/Popup/CharacterMergeFSPopup");
+    add<CharacterMergeConfirmPopup>("UI/MainBase/Popup/CharacterMergeConfirmPopup");
+    add<CharacterQuickMergePopup>("UI/MainBase/Popup/CharacterQuickMergePopup");
 
     // ---- Gear
+    add<GearInfoPopup>("UI/MainBase/Popup/GearInfoPopup");
+    add<GearInfoPreviewPopup>("UI/MainBase/Popup/GearInfoPreviewPopup");
+    add<GearRecyclePopup>("UI/MainBase/Popup/GearRecyclePopup");
+    add<GearMergeFSPopup>("UI/MainBase/Popup/GearMergeFSPopup");
+    add<GearMergeInfoPopup>("UI/MainBase/Popup/GearMergeConfirmPopup");
 
     // ---- Gacha
+    add<MainMenuGachaPageUI>("UI/MainBase/GachaPage");
+    add<GachaDetailPopup>("UI/MainBase/Popup/GachaDetailPopUI");
+    add<GachaCharacterResultPopup>("UI/MainBase/Popup/GachaCharacterResultPopup");
 
     // ---- Shop and offers
+    add<MainMenuShopPageUI>(MainMenuShopPageUI::PATH);
+    add<ShopProductConfirmPopupUI>(ShopProductConfirmPopupUI::PATH);
+    add<MonthCardFSPopUpUI>(MonthCardFSPopUpUI::PATH);
+    add<LifetimePrivilegePopup>(LifetimePrivilegePopup::PATH);
+    add<PopUpBundlePanelUI>(PopUpBundlePanelUI::PATH);
+    add<DiscountShopFSPopup>(DiscountShopFSPopup::PATH);
 
     // ---- Missions, calendars, patrols and talents
+    add<MissionPopup>("UI/MainBase/Popup/MissionUI");
+    add<NewbieMissionFSPopup>("UI/MainBase/Popup/NewbieMissionFSPopup");
+    add<LoginBonusPopup>("UI/MainBase/Popup/DailyLoginPopupUI");
+    add<NewbieLoginBonusPopup>("UI/MainBase/Popup/DailyLoginPopupUI-14Days");
+    add<PatrolPopup>("UI/MainBase/Popup/PatrolPopupUI");
+    add<QuickPatrolRewardPopup>("UI/MainBase/Popup/QuickRewardPopupUI");
+    add<TalentTreePopup>("UI/MainBase/Popup/TalentTreeFSPopup");
+    add<MainMenuTalentPageUI>("UI/MainBase/TalentPage");
 }
 
 }

@@ -7,7 +7,14 @@
 #include "client/start/restart.h"
 #include "client/updates/downloadcheck.h"
 #include "screens/debug/debugstate.h"
+#include "screens/gacha/gachastate.h"
 #include "screens/home/homestate.h"
+#include "screens/inventory/inventorystate.h"
+#include "screens/shop/shopstate.h"
+#include "screens/team/teamstate.h"
+#include "screens/tutorial/gachatutorial.h"
+#include "screens/tutorial/hometutorial.h"
+#include "screens/tutorial/teamtutorial.h"
 
 namespace Tavik {
 
@@ -24,17 +31,9 @@ List<GameStateMachine::Member> makeGameStates() {
         DungeonResultState>(states, "Dungeon");
 
     // ---- The pages of the main menu
-    add<MainMenuDebugUIState>(states, "MainBase");
-
-    // Inventory
-
-    // Gacha
-
-    add<MainMenuHomeUIState>(states, "MainBase");
-
-    // Shop
-
-    // Team
+    add<MainMenuDebugUIState, MainMenuDormmateUIState, MainMenuGachaUIState, MainMenuGachaUITutorialState,
+        MainMenuHomeUIState, MainMenuHomeUITutorialState, MainMenuShopUIState, MainMenuTeamUIState,
+        MainMenuTeamUITutorialState>(states, "MainBase");
 
     // ---- The start
     add<StartState, SplashScreenState, LanguageSetupState, BootstrappingState, InfoLoadState, UILoadState,

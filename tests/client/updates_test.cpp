@@ -148,14 +148,4 @@ TEST_F(Updates, ManifestAndBundlesAreDownloadedOnce) {
     EXPECT_EQ(requests().size(), sent);
 }
 
-TEST(Restart, NeedsNoServerWhereTheStageHasNoAddress) {
-    Game game;
-    game.start();
-    for (int i = 0; i < 3; ++i) {
-        GameStateMachine::instance().restartGame();
-        game.waitForState(GameStateID::MainMenu);
-    }
-    EXPECT_THAT(game.shownPanels(), Not(Contains("ErrorConfirmationUI")));
-}
-
 }

@@ -1,9 +1,11 @@
 // A player who does anything, in any order, and often with records that are stale, gone or wrong. Whatever he
 // does, he is worth no more than what he was given, and his team stays whole.
+#include <limits>
 #include <random>
 #include <set>
 
 #include "data/rewards/missiongroupinfo.h"
+#include "data/rewards/productrules.h"
 #include "data/roster/gearrules.h"
 #include "mainbase/economy.h"
 #include "mainbase/gacha/gachaservice.h"
@@ -14,6 +16,7 @@
 #include "mainbase/roster/characterupgradeservice.h"
 #include "mainbase/roster/dormitoryservice.h"
 #include "mainbase/roster/gearupgradeservice.h"
+#include "mainbase/shop/shopservice.h"
 #include "mainbase/team/playerteamservice.h"
 #include "mainbase/wallet/walletservice.h"
 
@@ -193,6 +196,29 @@ struct NothingFromNothing : Economy {
         return receive(MainBaseServices::reward().redeemShopProductReward(
             service<GachaService>().getGachaReward(banner, 3)));
     }
+    // Whatever the shelves offer for gold, gems or a click, also when it is sold out, and in any amount.
+    bool buy() {
+        using VoProduct::Category, VoProduct::CostType;
+        auto& shop = MainBaseServices::shop();
+        auto shelf =
+            std::array{Category::DailyShop, Category::SoftCurrency, Category::ChapterChest}[below(3)];
+        auto products = shop.getProductListByCategory(shelf, /*filterByDisplayCondition=*/false);
+        auto& product = *products[below(products.size())];
+        auto cost = VoProduct::getUpdatedCost(product);
+        if (cost.costType == CostType::Ads || cost.costType == CostType::IAP) return false;
+        int amount = below(3) ? 1 : std::array{-1, 0, 2, std::numeric_limits<int>::max()}[below(4)];
+        std::int64_t gems = amountOf(Currency::GEMS);
+        auto result = shop.purchaseProduct(product.productId, amount).value();
+        if (!result.transactionSuccess) return false;
+        auto price = std::int64_t(amount) * cost.priceAsInt();
+        if (cost.costType == CostType::SoftCurrency) expected.gold -= price;
+        if (cost.costType == CostType::HardCurrency) gems -= price;
+        for (auto& line : result.rewardResult->dispatchedRewards)
+            if (line.itemId() == "HardCurrency") gems += line.count();
+        EXPECT_EQ(amountOf(Currency::GEMS), gems);
+        EXPECT_GT(amount, 0);
+        return receive(*result.rewardResult);
+    }
     bool patrol() { return receive(MainBaseServices::reward().redeemPatrolRewardByHours(2)); }
     bool claim() {
         auto& missions = MainBaseServices::mission();
@@ -251,18 +277,27 @@ struct NothingFromNothing : Economy {
 
     void play(int players, int steps) {
         using Self = NothingFromNothing;
-        constexpr std::array DEEDS = {
-            &Self::levelCharacter, &Self::mergeCharacters, &Self::quickMergeCharacters,
-            &Self::changeTeam,     &Self::levelGear,       &Self::mergeGear,
-            &Self::quickMergeGear, &Self::undoGearMerge,   &Self::equipOrLock,
-            &Self::draw,           &Self::patrol,          &Self::claim,
-            &Self::startAgain};
+        constexpr std::array DEEDS = {&Self::levelCharacter,
+                                      &Self::mergeCharacters,
+                                      &Self::quickMergeCharacters,
+                                      &Self::changeTeam,
+                                      &Self::levelGear,
+                                      &Self::mergeGear,
+                                      &Self::quickMergeGear,
+                                      &Self::undoGearMerge,
+                                      &Self::equipOrLock,
+                                      &Self::draw,
+                                      &Self::patrol,
+                                      &Self::claim,
+                                      &Self::buy,
+                                      &Self::startAgain};
         std::array<int, DEEDS.size()> accepted{};
         for (int step = 0; step < players * steps && !HasFailure(); ++step) {
             if (step % steps == 0) {
                 setStoredEntry("");
                 restart();
-                MainBaseServices::mission().updateMissions("", 0, 0);  // makes the records of all groups
+                MainBaseServices::mission().updateMissions("", 0, 0);    // makes the records of all groups
+                MainBaseServices::shop().onPlayerDailyLoggedIn({}, {});  // fills the shelves
                 savePlayerData();
                 expected = worth();
             }

@@ -22,69 +22,13 @@ INSTANTIATE_TEST_SUITE_P(All, TourStop,
                                               std::begin(Tour::LANGUAGES), std::end(Tour::LANGUAGES)))),
                          [](auto& info) { return std::get<0>(info.param).name + std::get<1>(info.param); });
 
-// Panels whose stops are still to be written.
-const std::set<std::string> AWAITED = {"ChapterSelectionFSPopUp",
-                                       "CharacterCardInfoFSPopup",
-                                       "CharacterInfoPopup",
-                                       "CharacterMergeConfirmPopup",
-                                       "CharacterMergeFSPopup",
-                                       "CharacterQuickMergePopup",
-                                       "CompactItemDetailPopup",
-                                       "CompactMessagePopup",
-                                       "DailyLoginPopupUI",
-                                       "DebugPage",
-                                       "DiscountShopFSPopup",
-                                       "DormmatePage",
-                                       "DungeonAnvilUI",
-                                       "DungeonMainUI",
-                                       "GachaCharacterResultPopup",
-                                       "GachaDetailPopUI",
-                                       "GachaPage",
-                                       "GearInfoPopup",
-                                       "GearInfoPreviewPopup",
-                                       "GearMergeConfirmPopup",
-                                       "GearMergeFSPopup",
-                                       "GearRecyclePopup",
-                                       "HomePage",
-                                       "ItemRequestPopupUI",
-                                       "LanguagePopupUI",
-                                       "LifetimePrivilegePopup",
-                                       "MissionUI",
-                                       "MonthCardFSPopup",
-                                       "NavigationBar",
-                                       "NewbieMissionFSPopup",
-                                       "PatrolPopupUI",
-                                       "PauseUI",
-                                       "PopupBundlePopup",
-                                       "QuickRewardPopupUI",
-                                       "RechargePopupUI",
-                                       "ResultUI",
-                                       "ReviewPopupUI",
-                                       "RewardsConfirmPopup",
-                                       "SettingPopupUI",
-                                       "ShopPage",
-                                       "ShopProductConfirmPopupUI",
-                                       "TalentPage",
-                                       "TalentTreeFSPopup",
-                                       "TeamCharacterFsPopup",
-                                       "TopBar",
-                                       "TreasureResultUI",
-                                       "UITeamPage",
-                                       "itemIconPopupUI",
-                                       "ConfirmPopupUI",
-                                       "QuickShowMessagePopupUI",
-                                       "MessagePopupUI",
-                                       "ToolTipUI",
-                                       "ChooseQualityPopupUI",
-                                       "InvertMaskPanel"};
-
 TEST(Tour, HasAStopForEveryPanel) {
     Game game;
     game.start();
     std::vector<std::string> paths = UIPanelElementManager::registeredPaths();
     for (auto& [path, panel] : builtInPanels()) paths.push_back(path);
 
-    std::set<std::string> visited = AWAITED;
+    std::set<std::string> visited = {"TalentPage"};  // it is empty, and no way leads there
     for (auto& stop : allStops()) visited.insert(stop.panels.begin(), stop.panels.end());
     for (auto& path : paths)
         EXPECT_TRUE(visited.contains(splitText(path, '/').back())) << "No stop shows " << path;

@@ -8,6 +8,7 @@
 #include "runtime/canvas/image.h"
 #include "runtime/canvas/label.h"
 #include "runtime/clock.h"
+#include "runtime/device/workers.h"
 #include "runtime/draw/screen.h"
 #include "runtime/packages.h"
 #include "runtime/runtime.h"
@@ -117,6 +118,7 @@ void Driver::step(int frames, double secondsEach) {
     while (frames-- > 0) {
         _now = _now + TimeSpan{std::llround(secondsEach * double(TimeSpan::SECOND))};
         Assets::finishLoading();
+        Workers::finishAll();
         Runtime::step(secondsEach);
         log.check();
     }

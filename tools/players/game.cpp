@@ -2,6 +2,7 @@
 
 #include "client/clientmain.h"
 #include "client/packages.h"
+#include "mainbase/purchase/purchaseservice.h"
 #include "runtime/device/device.h"
 #include "ui/panel/panel.h"
 
@@ -11,6 +12,8 @@ namespace Tavik {
 constexpr const char* ORDINARY_LINES[] = {
     "No Internet Connection. Cannot get server time.",
     "RewardedAdLoadFailed, retry Attempt",  // without a network
+    "InAppPurchaser is not ready.",         // a price in money, in the moment after the start
+    "PurchaseResult: IAP_UserCancelled",
 };
 
 Game::Game() {
@@ -75,6 +78,17 @@ void Game::waitForPage(const GameStateID& page) {
     waitForState(page);
     waitUntilGone("MiniLoadingUI");
     step();
+}
+
+void Game::waitForStore() {
+    VoPurchase::MessageType why{};
+    waitFor([&] { return PersistentServices::purchaseService().isIAPReady(why); }, 5, "the store");
+}
+
+void Game::takeRewards() {
+    constexpr auto REWARDS = "RewardsConfirmPopup";
+    waitUntilShown(REWARDS);
+    while (isShown(REWARDS)) tap(REWARDS, "btnConfirm");
 }
 
 bool Game::isIn(const GameStateID& state) const {

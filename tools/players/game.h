@@ -32,6 +32,9 @@ public:
     void openPage(std::string_view name);
     void waitForPage(const GameStateID& page);  // and until nothing loads in front of it
 
+    void waitForStore();  // it connects a moment after the start; until then nothing has a price in money
+    void takeRewards();   // waits for the rewards popup, and taps it away
+
     bool isIn(const GameStateID& state) const;
     void waitForState(const GameStateID& state, double limit = 20);
     // The names of the states that were entered since the last call.

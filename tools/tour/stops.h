@@ -16,5 +16,6 @@ Stops gearStops();
 Stops gachaStops();
 Stops shopStops();
 Stops missionsStops();
+Stops tutorialStops();
 
 }

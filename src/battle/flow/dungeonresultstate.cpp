@@ -47,6 +47,7 @@ void DungeonResultState::watchAdDoubleCoinRewardClick() {
 
 void DungeonResultState::doubleRewards() {
     List<RewardRecord> extra = _result->doubleAdRewards();
+    std::erase_if(extra, [](const RewardRecord& reward) { return reward.count() == 0; });
     saveResult();
     panel().resultView.adDoubleCoinButton.setEnabled(false);
     panel().resultView.showRewards(*_result);

@@ -10,7 +10,7 @@ constexpr std::size_t GUID_DASHES[] = {8, 13, 18, 23};
 
 std::string Guid::toText() const {
     std::string text = digits;
-    for (auto at : GUID_DASHES) text.insert(at, "-");
+    for (auto at : GUID_DASHES) text.insert(at, 1, '-');
     return text;
 }
 

@@ -10,32 +10,34 @@
 #include "gameui/loading/loadingui.h"
 #include "runtime/device/device.h"
 #include "runtime/store/preferences.h"
+#include "ui/models/studio.h"
 
 namespace Tavik {
 
 void RestartGameState::_onEnter() {
     if (auto battle = DungeonSceneManager::instance()) battle->destroyDungeon();
+    if (auto& studio = AnimatedModelStudio::instance()) studio->setOpen(false);
     PopupPanelElement::clearPopupStacks();
     UIPanelController::instance().clearUIStacks();
     UserServerRequestClient::instance().clearQueuedRequests();
     goToNextState();
 }
 
-void RestartExternalLoginState::_onEnter() {
+void ExternalLoginState::_onEnter() {
     if (!AuthenticateMethod::isExternalLoginRequired(param<std::string>("AuthenticateMethod")))
         return goToNextState();
     LoadingUI::instance().showPanelLocalized("Loading_ExternalLogin", true);
     throw NotSupportedException("External Login is not supported");
 }
 
-void RestartBackEndLoginState::_onEnter() {
+void BackEndLoginState::_onEnter() {
     LoadingUI::instance().showPanelLocalized("Loading_BackEndLogin", false);
     _authMethod = param<std::string>("AuthenticateMethod");
     _loginBridge = PlatformController::getLoginBridge(_authMethod);
     login();
 }
 
-void RestartBackEndLoginState::login() {
+void BackEndLoginState::login() {
     auto userId = param<std::string>("UserId");
     if (userId.empty()) userId = GameSettings::current().guestUserId;
     ErrorConfirmationUI::instance().setUserId(userId);
@@ -43,7 +45,7 @@ void RestartBackEndLoginState::login() {
           [this](const AuthenticationResultData& result) { doLoginSuccess(result); });
 }
 
-std::unique_ptr<LoginParam> RestartBackEndLoginState::createLoginParam(const std::string& userId) const {
+std::unique_ptr<LoginParam> BackEndLoginState::createLoginParam(const std::string& userId) const {
     auto made = std::make_unique<LoginParam>();
     if (_authMethod == AuthenticateMethod::DEVELOPMENT) {
         auto dev = std::make_unique<DevLoginParam>();
@@ -55,7 +57,7 @@ std::unique_ptr<LoginParam> RestartBackEndLoginState::createLoginParam(const std
     return made;
 }
 
-void RestartBackEndLoginState::doLoginSuccess(const AuthenticationResultData& result) {
+void BackEndLoginState::doLoginSuccess(const AuthenticationResultData& result) {
     try {
         if (!result.profile) throw FormatException("The answer to the login has no profile.");
         const std::string& userId = result.profile->userId;
@@ -72,13 +74,13 @@ void RestartBackEndLoginState::doLoginSuccess(const AuthenticationResultData& re
     }
 }
 
-void RestartBackEndLoginState::saveUserId(const std::string& userId) {
+void BackEndLoginState::saveUserId(const std::string& userId) {
     setSharedData("UserId", userId);
     runtime::Preferences::get().setText(PreferenceKeys::localUserId(), userId);
     runtime::Preferences::get().save();
 }
 
-void RestartBackEndLoginState::handleErrorAfterLogin(const std::exception_ptr& failure) {
+void BackEndLoginState::handleErrorAfterLogin(const std::exception_ptr& failure) {
     after(ErrorHandler::handleError(failure, ErrorResolution::Retry), [this](ErrorResolution) { login(); });
 }
 

@@ -14,17 +14,16 @@ struct RestartGameState final : StartUpFlowState<RestartGameState> {
 };
 
 // The sign-in with a platform, which no way of logging in needs.
-struct RestartExternalLoginState final : StartUpFlowState<RestartExternalLoginState> {
-    RestartExternalLoginState()
-        : StartUpFlowState(GameStateID::RestartExternalLogin, GameStateID::RestartBackEndLogin) {}
+class ExternalLoginState : public StartUpStep {
+protected:
+    using StartUpStep::StartUpStep;
     void _onEnter() override;
 };
 
 // Logs in, and keeps the user's id, the server's time and the token for later requests.
-class RestartBackEndLoginState final : public StartUpFlowState<RestartBackEndLoginState> {
-public:
-    RestartBackEndLoginState()
-        : StartUpFlowState(GameStateID::RestartBackEndLogin, GameStateID::RestartInitialization) {}
+class BackEndLoginState : public StartUpStep {
+protected:
+    using StartUpStep::StartUpStep;
 
 private:
     void _onEnter() override;
@@ -36,6 +35,16 @@ private:
 
     std::string _authMethod;
     Ptr<ILoginBridge> _loginBridge;
+};
+
+struct RestartExternalLoginState final : ExternalLoginState, OneInstance<RestartExternalLoginState> {
+    RestartExternalLoginState()
+        : ExternalLoginState(GameStateID::RestartExternalLogin, GameStateID::RestartBackEndLogin) {}
+};
+
+struct RestartBackEndLoginState final : BackEndLoginState, OneInstance<RestartBackEndLoginState> {
+    RestartBackEndLoginState()
+        : BackEndLoginState(GameStateID::RestartBackEndLogin, GameStateID::RestartInitialization) {}
 };
 
 // The scene of the battle is still there.

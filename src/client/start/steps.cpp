@@ -13,6 +13,7 @@
 #include "platform/audio/audio.h"
 #include "runtime/device/device.h"
 #include "runtime/store/preferences.h"
+#include "ui/models/studio.h"
 #include "ui/text/fontmanager.h"
 #include "ui/text/languagemanager.h"
 
@@ -50,6 +51,12 @@ void LanguageSetupState::_onEnter() {
     }));
 }
 
+static Future<bool> loadAnimatedModelStudio() {
+    if (AnimatedModelStudio::instance()) return futures::sTrue();
+    AnimatedModelStudio::setStudioAssetPath("LocalUI/ModelStudio");
+    return AnimatedModelStudio::createStudio(AssetLoadOption::ForceLoadLocal);
+}
+
 void UILoadState::_onEnter() {
     constexpr int MEGABYTES_FOR_HD = 2000;
     auto& options = OptionsController::instance();
@@ -57,7 +64,7 @@ void UILoadState::_onEnter() {
         options.setQuality(Device::facts().memoryMegabytes < MEGABYTES_FOR_HD ? "SD" : "HD");
     else
         options.refreshQuality();
-    goToNextState();
+    goOnAfter(loadAnimatedModelStudio());
 }
 
 static Future<bool> startAudio(const Ref<IAudioSystem>& system) {
@@ -138,6 +145,7 @@ void UIInitializationState::_onEnter() {
 
 void UIInitializationState::onExit(const GameStateID*) {
     if (!std::exchange(_initialized, true)) ZephGameEngine::NotificationController::instance().initialize();
+    if (auto& studio = AnimatedModelStudio::instance()) studio->setOpen(true);
     LoadingUI::instance().hidePanel();
 }
 

@@ -8,8 +8,8 @@ namespace Tavik {
 TeamMemberCardUI::TeamMemberCardUI(Parent parent, std::string_view path, int index)
     : UIElement(parent, path), index(index) {
     selectButton.setLeftClick([this] { onClick(); });
-    characterDisplay.setCallback("rectCallback",
-                                 [this](const Sender& sender) { rectHandle = sender.as<RectTransform>(); });
+    characterDisplay.setCallback<Rect>(
+        "rectCallback", [this](const Sender& sender, Rect) { rectHandle = sender.as<RectTransform>(); });
 }
 
 void TeamMemberCardUI::onClick() {

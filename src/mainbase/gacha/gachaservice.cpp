@@ -35,7 +35,8 @@ std::pair<int, ProductCost> GachaService::getCostInfo(const GachaCostInfo& costI
 
 static bool canDraw(const GachaService::GachaPurchaseRequest& request) {
     auto& banner = VoGachaInfo::manager().get(request.gachaInfoId);
-    if (!banner || !RewardGroupInfo::manager().get(banner->rewardGroupId)) return false;
+    if (!banner || !banner->isAvailable() || !RewardGroupInfo::manager().get(banner->rewardGroupId))
+        return false;
     auto* option = findRow(banner->gachaCostInfos, &GachaCostInfo::id, request.costInfo.id);
     return option && !option->costs.empty() && request.costIndex >= -1 &&
            request.costIndex < std::ssize(option->costs);

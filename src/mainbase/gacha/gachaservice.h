@@ -30,7 +30,7 @@ public:
     static std::pair<int, ProductCost> getCostInfo(const GachaCostInfo& costInfo, bool showAds);
     static bool checkAds(const std::string& energyName);  // whether such an advert is left today
 
-    // A refusal is a result too. Nothing is paid for a banner that could not give anything.
+    // A refusal is a result too. Nothing is paid for a banner that is over, or could not give anything.
     Future<GachaResult> purchaseGacha(const GachaPurchaseRequest& request);
     Future<GachaResult> onPaymentResult(const VoPurchase::Result& paymentResult);
 

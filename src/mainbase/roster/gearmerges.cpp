@@ -46,18 +46,22 @@ bool consumeStandIns(const std::string& itemId, int count) {
 }
 
 // The same gear where the step took nothing else, and stand-ins where any of its kind would do.
-RewardRecord giveBackMaterials(const GearInfo& info, const GearGradeInfo& step) {
-    if (step.needSameKey) {
-        for (int i = 0; i < step.costCount; ++i)
-            armoury().addGear(info.gearId, /*level=*/1, step.costTier, /*autoSave=*/false,
-                              /*updateAchievement=*/false);
-        return {info.gearId, GiveGear, step.costCount, step.costTier, /*level=*/1};
-    }
+RewardRecord materialsOf(const GearInfo& info, const GearGradeInfo& step) {
+    if (step.needSameKey) return {info.gearId, GiveGear, step.costCount, step.costTier, /*level=*/1};
     auto itemId = GameConfig::Gear::getRefundSpecialMergeGearItemIdByGearType(info.type, step.costTier);
     int count =
         step.costCount + step.costTier * step.costCount % 10;  // one more for each step above the grade
-    MainBaseServices::inventory().addItem(itemId, count);
     return {itemId, GiveItem, count, step.costTier, /*level=*/1};
+}
+
+void giveBack(const RewardRecord& materials) {
+    if (materials.rewardType == GiveItem) {
+        MainBaseServices::inventory().addItem(materials.itemId(), materials.count());
+        return;
+    }
+    for (int i = 0; i < materials.count(); ++i)
+        armoury().addGear(materials.itemId(), materials.level(), materials.grade(), /*autoSave=*/false,
+                          /*updateAchievement=*/false);
 }
 
 }
@@ -155,17 +159,21 @@ Outcome GearUpgradeService::quickMergeAllGear() {
 
 // --- back
 
+GearUpgradeService::RewardList GearUpgradeService::getGradeDownResult(const GearRecord& gear) {
+    int formerGrade = GameConfig::Gear::tryGetPrevGrade(gear.grade);
+    if (formerGrade >= gear.grade) return {};
+    auto& step = GearGradeInfo::manager().get(gear.grade);
+    auto& info = GearInfo::manager().get(gear.gearId);
+    if (!step || !info) return {};
+    return {{gear.gearId, GiveGear, /*count=*/1, formerGrade, gear.level}, materialsOf(*info, *step)};
+}
+
 Outcome GearUpgradeService::gearGradeDown(GearRecord& gear) {
     auto piece = stored(gear);
-    int formerGrade = GameConfig::Gear::tryGetPrevGrade(piece.grade);
-    if (formerGrade >= piece.grade) return {};
-    auto& step = GearGradeInfo::manager().get(piece.grade);
-    auto& info = GearInfo::manager().get(piece.gearId);
-    if (!step || !info) return {};
-
-    RewardList result{{piece.gearId, GiveGear, /*count=*/1, formerGrade, piece.level},
-                      giveBackMaterials(*info, *step)};
-    piece.grade = formerGrade;
+    auto result = getGradeDownResult(piece);
+    if (result.empty()) return {};
+    giveBack(result.back());
+    piece.grade = result.front().grade();
     armoury().updateGear(piece, /*autoSave=*/true);
     gear = piece;
     return {true, result};

@@ -51,6 +51,7 @@ public:
     Outcome quickMergeAllGear();  // up to twenty merges of pieces below grade 40; tells what has come of them
     // Tells the piece at its former grade, then the materials or their stand-ins.
     Outcome gearGradeDown(GearRecord& gear);
+    static RewardList getGradeDownResult(const GearRecord& gear);  // the same beforehand; empty: no way back
 
     RewardList refundGearLevelingItem(const Gears& materials);  // and removes them
     void refundGearLevelingItemFromCostPack(const RewardList& costs);

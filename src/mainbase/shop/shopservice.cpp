@@ -225,10 +225,12 @@ static void grantExpireRewards(const std::string& id) {
                           "] Expire Reward causing Error: " + grant.errorMessage);
 }
 
-static void resolveExpiredPromotion() {
+void ShopService::resolveExpiredPromotion() {
+    OneWrite write;
     ShopData::Promotions expired;
-    shop().removeExpiredPromotionStatus(DateTimeUtil::now(), &expired);
+    savePlayerDataIf(shop().removeExpiredPromotionStatus(DateTimeUtil::now(), &expired));
     for (auto& status : expired) grantExpireRewards(status->id);
+    updateRedDots();
 }
 
 Ptr<PromotionShowStatus> ShopService::getPromotionStatus(const std::string& promotionId) {
@@ -252,7 +254,6 @@ int ShopService::promoteActiveBundles() {
     bundlePromoter.queueAllActivePromotion(shop());
     int shown = bundlePromoter.promoteQueued(shop(), /*showPopUp=*/true);
     savePlayerData();
-    updateRedDots();
     return shown;
 }
 

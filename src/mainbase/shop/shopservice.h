@@ -62,7 +62,8 @@ public:
     static Ptr<PromotionShowStatus> getPromotionStatus(const std::string& promotionId);
     static bool isBundlePromoteReady(VoPurchase::MessageType& errMsg);  // they need the store
     bool addPopUpBundleToActive(const std::string& popUpId);
-    int promoteActiveBundles();  // shows all that are on offer, and tells how many
+    void resolveExpiredPromotion();  // ends those whose time is over, and grants what they leave behind
+    int promoteActiveBundles();      // shows all that are on offer, and tells how many
 
     // --- events
 

@@ -6,8 +6,8 @@
 
 namespace Tavik {
 
-// Asks for a sound whenever its object is activated, by the asset's key. The audio system knows its sounds by
-// other names, so it only logs the key.
+// Asks for a sound whenever its object is activated, by the asset's key. It is heard where the library lists
+// that key among its `namedEffects`; any other is only logged.
 class VoEnableAudioTrigger final : public SceneComponent {
 public:
     AssetReference soundAsset_Enable;

@@ -52,7 +52,10 @@ private:
     SceneObject* make(const Json& json, SceneObject* parent) {
         if (json.is_object() && json.contains("use")) {
             SceneObject* copy = nullptr;
-            auto where = (parent ? place(*parent) : _file) + ": use";
+            std::string where = parent ? place(*parent) : _file;
+            if (parent && json.contains("name") && json["name"].is_string())
+                where += "/" + json["name"].get<std::string>();
+            where += ": use";
             attempt(where, [&] {
                 auto key = fromJson<std::string>(json["use"], where);
                 auto used = Assets::get<SceneObject>(key);

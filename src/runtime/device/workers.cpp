@@ -36,8 +36,13 @@ public:
         {
             std::lock_guard guard(_lock);
             _work.push_back(std::move(work));
+            ++_unfinished;
         }
         _wake.notify_one();
+    }
+    void finishAll() {
+        std::unique_lock guard(_lock);
+        _allFinished.wait(guard, [this] { return _unfinished == 0; });
     }
 
 private:
@@ -56,13 +61,15 @@ private:
             }
             work = nullptr;
             guard.lock();
+            if (--_unfinished == 0) _allFinished.notify_all();
         }
     }
 
     std::mutex _lock;
-    std::condition_variable _wake;
+    std::condition_variable _wake, _allFinished;
     std::deque<std::function<void()>> _work;
     std::vector<std::thread> _threads;
+    int _unfinished = 0;
     bool _ending = false;
 };
 
@@ -111,5 +118,7 @@ void Workers::forRange(int count, int piece, const std::function<void(int, int)>
 }
 
 void Workers::run(std::function<void()> work) { pool().add(std::move(work)); }
+
+void Workers::finishAll() { pool().finishAll(); }
 
 }

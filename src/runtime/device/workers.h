@@ -13,6 +13,8 @@ public:
     // Runs later, on another thread. What it throws is logged. Work that was handed over is still done when
     // the program ends. Runtime::post brings its result back to the main thread.
     static void run(std::function<void()> work);
+    // Waits for all such work: for frames whose time is scripted, and so outruns any thread.
+    static void finishAll();
 };
 
 }

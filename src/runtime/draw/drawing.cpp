@@ -9,6 +9,7 @@
 #include "runtime/draw/debugdraw.h"
 #include "runtime/draw/graphics.h"
 #include "runtime/draw/renderer.h"
+#include "runtime/draw/renderlistener.h"
 #include "runtime/draw/screen.h"
 #include "runtime/sceneobject.h"
 #include "runtime/transform.h"
@@ -69,7 +70,21 @@ void Drawing::drawCamera(const Camera& camera, std::uint32_t bit) {
             Log::caught(s.renderer->object().path());
         }
     }
-    if (!camera.target) DebugDraw::paint(painter);
+    if (!camera.target) return DebugDraw::paint(painter);
+    try {
+        camera.object().forEach<RenderListener>(
+            [&](RenderListener& listener) { listener.onRendered(camera); });
+    } catch (...) {
+        Log::caught(camera.object().path());
+    }
+}
+
+void RenderListener::blit(Texture& picture, Texture& target) {
+    Graphics::drawInto(&target);
+    Graphics::clear({0, 0, 0, 0});
+    Vec2 size = target.size();
+    Picture all{&picture, 0, 0, picture.width(), picture.height(), Sheets::round()};
+    Painter(size, {}, 1).picture(all, {{}, {size.x, 0}, {0, size.y}}, {});
 }
 
 void Drawing::add(Renderer& renderer) {

@@ -24,6 +24,10 @@ bool Screen::isOpen() { return Graphics::isOpen(); }
 
 Vec2 Screen::size() { return isOpen() ? Graphics::size() : Vec2{720, 1280}; }
 
+static constinit std::optional<Rect> toldSafeArea;
+Rect Screen::safeArea() { return toldSafeArea.value_or(Rect::between({}, size())); }
+void Screen::setSafeArea(std::optional<Rect> area) { toldSafeArea = area; }
+
 Pixels Screen::picture() {
     if (!isOpen()) throw InvalidOperationException("The screen is not open.");
     int before = std::exchange(Sprite::patience, 0);

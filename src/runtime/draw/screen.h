@@ -1,5 +1,6 @@
 #pragma once
 // The window, or a picture in memory in its place. Without either, the screen has its size and draws nothing.
+#include <optional>
 #include <string>
 
 #include "runtime/draw/texture.h"
@@ -17,6 +18,9 @@ public:
     static inline bool rendersSpritesAhead = true;
 
     static Vec2 size();  // in pixels; 720 x 1280 while nothing is open
+    // The part that no notch or bar covers, from the lower left: all of it, unless another one is told.
+    static Rect safeArea();
+    static void setSafeArea(std::optional<Rect> area);
 
     // Writes what the screen shows as a PNG file. Draws it for that, also when the last frame was not drawn.
     static void savePicture(const std::string& file);

@@ -2,6 +2,7 @@
 
 #include "mainbase/energy/energyservice.h"
 #include "mainbase/roster/characterupgradeservice.h"
+#include "mainbase/shop/shopservice.h"
 
 namespace Tavik {
 
@@ -64,7 +65,7 @@ void NavigationBarElement::onPanelShown(const Ptr<StateParam>& stateParam, int p
     light(UIE_Button_ToInventory,
           MainBaseServices::getService<CharacterUpgradeService>().anyCharacterAbleToUpgrade());
     light(UIE_Button_ToGacha, MainBaseServices::energy().isFreeEnergyAdAvailable());
-    // TO COME: the shop's dot.
+    light(UIE_Button_ToShop, ShopService::anyFreeItemAvailable());
 }
 
 NavigationTutorialBarElement::NavigationTutorialBarElement() {

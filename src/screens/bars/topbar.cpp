@@ -4,29 +4,25 @@
 #include "core/numberextension.h"
 #include "data/roster/playerprogressinfo.h"
 #include "mainbase/account/playerprogressservice.h"
-#include "mainbase/adventure/adventureservice.h"
 #include "mainbase/energy/energyservice.h"
 #include "mainbase/wallet/walletservice.h"
 #include "screens/bars/energyrefillpopup.h"
 #include "screens/router/popups.h"
+#include "screens/shop/purchaseutil.h"
 
 namespace Tavik {
 
-// TO COME: the shop's own way to its currencies.
-static void goToCurrencyShop() { MainBaseUIRouter::route(GameStateID::UI_Main_Shop); }
-
-// Gold is sold as hours of patrol.
 static void onGoldClick() {
-    if (!MainBaseServices::adventure().getLatestPatrolStage())
+    if (!VoPurchaseUtil::isPatrolGoldUnlocked())
         return showMenuMessage(VoPurchase::MessageType::Patrol_Unlock);
-    goToCurrencyShop();
+    VoPurchaseUtil::goToCurrencyShop();
 }
 
 TopBarUIElement::TopBarUIElement() {
     _energyButton.setLeftClick(
         [this] { showMenuPopup<EnergyRefillPopup>().onCloseCallback = [this] { refreshStaminaDisplay(); }; });
     _goldButton.setBusyLeftClick(onGoldClick);
-    _gemButton.setBusyLeftClick(goToCurrencyShop);
+    _gemButton.setBusyLeftClick(VoPurchaseUtil::goToCurrencyShop);
 }
 
 void TopBarUIElement::onPanelShown(const Ptr<StateParam>& stateParam, int prevState) {

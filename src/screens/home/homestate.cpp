@@ -2,6 +2,9 @@
 
 #include "mainbase/account/playerprogressservice.h"
 #include "mainbase/missions/missionservice.h"
+#include "screens/offers/lifetimeprivilegepopup.h"
+#include "screens/offers/monthcardpopup.h"
+#include "screens/offers/shopserviceui.h"
 #include "screens/settings/settingsmenu.h"
 #include "ui/text/languagemanager.h"
 
@@ -29,9 +32,22 @@ void MainMenuHomeUIState::followProgress(Page& page) {
     });
 }
 
-void MainMenuHomeUIState::followOffers(Page&) {
-    // TO COME: the buttons and red dots of bundles, month cards, the lifetime privilege and the discount
-    // shop.
+void MainMenuHomeUIState::followOffers(Page& page) {
+    page.setBundleButtonCallBack([] { ShopService::UI::showCurrentActivePopUpBundle(); });
+    page.setLifetimePrivilegeButtonCallBack(
+        [] { LifetimePrivilegeService::UI::showLifetimePrivilegePopup(); });
+    page.setMonthCardButtonCallBack(
+        [&page] { page.adjustCanvasForFullScreenPanel(&SubscriptionService::UI::showMonthCardPopUp()); });
+    page.setDiscountShopButtonCallBack(
+        [&page] { page.adjustCanvasForFullScreenPanel(&ShopService::UI::showDiscountShopFsPopUp()); });
+
+    auto light = [&](ReactiveProperty<bool>& flag, void (Page::*setRedDot)(bool)) {
+        currentStateRegs += flag.register_({&page, setRedDot});
+    };
+    light(ShopService::anyActiveBundleToPurchase(), &Page::setBundleButtonRedDot);
+    light(ShopService::anyFreeDiscountShopClaimable(), &Page::setDiscountShopRedDot);
+    light(LifetimePrivilegeService::anyGemClaimable(), &Page::setLifetimePrivilegeRedDot);
+    light(SubscriptionService::anySubscriptionRewardClaimable(), &Page::setMonthCardButtonRedDot);
 }
 
 }

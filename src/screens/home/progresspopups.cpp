@@ -1,29 +1,48 @@
 // The home page's ways to talents, missions, the patrol and the calendars.
+#include "mainbase/account/playerprogressservice.h"
+#include "screens/calendar/loginbonuspopup.h"
 #include "screens/home/homepage.h"
+#include "screens/missions/missionpopup.h"
+#include "screens/missions/newbiemissionpopup.h"
+#include "screens/patrol/patrolpopups.h"
 #include "screens/router/popups.h"
+#include "screens/talents/talenttreepopup.h"
 
 namespace Tavik {
 
 void MainMenuHomePageUI::onTalentTreePopupClicked() {
-    // TO COME: the talent tree.
+    disableCanvasOnPopupShowAndEnableOnHide(showMenuPopup<TalentTreePopup>(), &regsUntilHide);
 }
 
-void MainMenuHomePageUI::onMissionClicked() {
-    // TO COME: the missions.
-}
+void MainMenuHomePageUI::onMissionClicked() { showMenuPopup<MissionPopup>(); }
 
 void MainMenuHomePageUI::onNewbieMissionClick() {
-    // TO COME: the missions of the first days.
+    adjustCanvasForFullScreenPanel(&menuPopup<NewbieMissionFSPopup>());
+    showMenuPopup<NewbieMissionFSPopup>();
 }
 
 void MainMenuHomePageUI::onPatrolClick() {
     if (!MainBaseServices::adventure().isPatrolUnlocked())
         return showMenuMessage(VoPurchase::MessageType::Patrol_Unlock);
-    // TO COME: the patrol.
+    showMenuPopup<PatrolPopup>();
 }
 
+template <class Calendar> static Calendar& lookAt(std::uint32_t day) {
+    auto& calendar = showMenuPopup<Calendar>();
+    calendar.show(*RewardBoxInfo::manager().get(Calendar::BOX), day, false, Calendar::DAYS);
+    return calendar;
+}
+
+static void openLoginBonusPopup() {
+    lookAt<LoginBonusPopup>(MainBaseServices::playerProgress().playerDailyLoginProgress());
+}
+
+// A newcomer sees his own calendar first.
 void MainMenuHomePageUI::onLoginBonusClick() {
-    // TO COME: the calendars.
+    auto loginDays = MainBaseServices::playerProgress().loginRecord().value().loginCount;
+    if (loginDays > NewbieLoginBonusPopup::DAYS) return openLoginBonusPopup();
+    regsUntilHide +=
+        lookAt<NewbieLoginBonusPopup>(loginDays).panelHidEvent().registerOnce(openLoginBonusPopup);
 }
 
 }

@@ -80,6 +80,7 @@ Routine NewGearListElement::setGearRecordList(List<GearRecord> records, int star
         if (done == 0) {
             _registrations.unregister();
             _gearSeq->clear();
+            _emptyNote.setEnabled(records.empty());
         }
         while (done < std::ssize(records)) {
             Icon& icon = setGearRecordIcon(startIndex + done, records[done]);
@@ -110,6 +111,7 @@ SquareUIIconElement& NewGearListElement::createGearDisplay(int index) {
     });
     _registrations += icon->onLongPressed().register_({this, &NewGearListElement::onIconPress});
     _gearSeq->add(icon);
+    if (_emptyNote.enabled()) _emptyNote.setEnabled(false);
     return *icon;
 }
 

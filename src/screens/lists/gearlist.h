@@ -60,6 +60,8 @@ public:
     Icon& setGearRecordIcon(int index, const GearRecord& record);
     Icon& getGearDisplay(int index);  // beyond the last, a new one
     Icon& createGearDisplay(int index);
+    // An icon of the owner's, for a build that has begun at index 1. The next build drops it.
+    void insertFirst(Ptr<Icon> icon) { _gearSeq->insert(0, std::move(icon)); }
     void onIconClick(Icon& icon) { _onGearSelectClicked.fire(icon.index, icon); }
     void onIconPress(const Ref<SceneComponent>& view, bool isPressed, Icon& icon) {
         _onLongPressed.fire(view, isPressed, icon);
@@ -68,6 +70,7 @@ public:
 private:
     int positionOf(const GearRecord& record) const;
 
+    UIElement _emptyNote{*this, "emptyNote"};
     Ptr<VoSeq<Ptr<Icon>>> _gearSeq;
     VoEvent<int, Icon&> _onGearSelectClicked;
     VoEvent<Ref<SceneComponent>, bool, Icon&> _onLongPressed;

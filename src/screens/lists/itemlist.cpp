@@ -8,6 +8,7 @@ ItemListElement::ItemListElement(Parent parent, std::string_view path)
 }
 
 void ItemListElement::setItemList(const List<ItemRecord>& items, int startIndex) {
+    _emptyNote.setEnabled(items.empty());
     for (int position = startIndex; auto& item : items)
         setItem(position++, item.itemId, item.count).setProperty("itemRecord", item);
     for (int position = int(items.size()); position < Count(); ++position) {

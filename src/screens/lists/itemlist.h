@@ -20,6 +20,7 @@ public:
     void onItemClick(int index, Icon& icon) { _onItemSelectClicked.fire(index, icon); }
 
 private:
+    UIElement _emptyNote{*this, "emptyNote"};
     Ptr<VoSeq<Ptr<Icon>>> _itemSeq;
     VoEvent<int, Icon&> _onItemSelectClicked;
     RegistrationGroup _registrations;

@@ -7,6 +7,8 @@
 #include "runtime/time.h"
 #include "screens/bars/navigationbar.h"
 #include "screens/bars/topbar.h"
+#include "screens/heroes/cardinfointeractor.h"
+#include "screens/heroes/mergeinteractor.h"
 #include "screens/router/popups.h"
 #include "screens/settings/languagesetting.h"
 
@@ -19,6 +21,8 @@ struct Router {
     OrderedMap<int, const IMainBaseUIFlowState*> pages;
     VoEvent<const GameStateID*, Ptr<StateParam>> panelShown;
     LanguageSettingInteractor languageSetting;
+    CharacterCardInfoInteractor characterCardInfo;
+    CharacterMergeInteractor characterMerge;
 };
 Router& router() {
     static auto& all = *new Router;
@@ -108,5 +112,7 @@ void MainBaseUIRouter::onPanelShown(const GameStateID& stateId, const Ptr<StateP
 }
 
 LanguageSettingInteractor& MainBaseUIRouter::languageSetting() { return router().languageSetting; }
+CharacterCardInfoInteractor& MainBaseUIRouter::characterCardInfo() { return router().characterCardInfo; }
+CharacterMergeInteractor& MainBaseUIRouter::characterMerge() { return router().characterMerge; }
 
 }

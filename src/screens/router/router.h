@@ -7,6 +7,8 @@
 
 namespace Tavik {
 
+class CharacterCardInfoInteractor;
+class CharacterMergeInteractor;
 class GameStateMachine;
 class LanguageSettingInteractor;
 struct DungeonPrepareParam;
@@ -41,6 +43,8 @@ public:
 
     // What several pages share.
     static LanguageSettingInteractor& languageSetting();
+    static CharacterCardInfoInteractor& characterCardInfo();
+    static CharacterMergeInteractor& characterMerge();
 };
 
 }

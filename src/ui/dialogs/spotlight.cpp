@@ -11,6 +11,13 @@ void InvertMaskPanel::aimAtTarget(const Ref<RectTransform>& screenRect, bool sho
     setProperty("unmaskTarget", screenRect);
     tutorialArrow.setEnabled(showArrow);
     tutorialArrow.setProperty("rotZ", isFlip ? 180.0f : 0.0f);
+    _lid.setEnabled(false);
+    if (!enabled()) showPanel();
+}
+
+void InvertMaskPanel::cover() {
+    tutorialArrow.setEnabled(false);
+    _lid.setEnabled(true);
     if (!enabled()) showPanel();
 }
 

@@ -15,11 +15,13 @@ public:
 
     // The arrow stands above the target; flipped, below it. While it is shown a call only moves it.
     void aimAtTarget(const Ref<RectTransform>& screenRect, bool showArrow, bool isFlip);
+    void cover();  // lets no tap through at all, until it is aimed again
 
     UIElement tutorialArrow{*this, "tutorialArrow"};
 
 private:
     InvertMaskPanel() = default;
+    UIElement _lid{*this, "lid"};
 };
 
 }

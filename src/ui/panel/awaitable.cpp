@@ -17,9 +17,9 @@ void AwaitablePopup::open(Enquiry enquiry) {
 }
 
 void AwaitablePopup::show(Enquiry enquiry, Ptr<StateParam> param) {
-    _current = std::move(enquiry);
-    _current.write();
-    showPanel(std::move(param));
+    _current = enquiry;
+    enquiry.write();  // which may settle it at once
+    if (_current.promise == enquiry.promise) showPanel(std::move(param));
 }
 
 bool AwaitablePopup::tryShowNextEnquiry() {

@@ -25,6 +25,7 @@ Future<bool> UIRoot::loadRoot(const std::string& path) {
     return loadTree(path, AssetLoadOption::ForceLoadLocal, [this](const SceneObject& source) {
         uiRoot = runtime::instantiate(source);
         uiRoot->keptAcrossScenes = true;
+        uiRoot->setActive(true);
         return true;
     });
 }
@@ -35,7 +36,8 @@ SceneObject& UIRoot::parentOfPanels() {
         uiRoot->keptAcrossScenes = true;
         uiRoot->add<runtime::Canvas>();
     }
-    return *uiRoot;
+    auto fitted = uiRoot->find("Panels");
+    return fitted ? *fitted : *uiRoot;
 }
 
 void UIRoot::attachUI(const std::string& path, UIPanelElement& uiPanel, bool isLocal) {

@@ -19,7 +19,8 @@ public:
 
     static UIRoot& instance();
 
-    // Where none is loaded, the first panel gets a plain canvas.
+    // Where none is loaded, the first panel gets a plain canvas. Panels go below its child "Panels" if it has
+    // one.
     Ref<SceneObject> uiRoot;
     Future<bool> loadRoot(const std::string& path);
 

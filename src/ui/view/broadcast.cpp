@@ -72,7 +72,7 @@ std::vector<RouteKey> PropertyChangeBroadcaster::keys() const {
     for (auto& [hash, monitors] : _monitors)
         if (std::ranges::any_of(monitors.callbacks, [](auto& callback) { return bool(callback); }))
             keys.push_back(monitors.key);
-    std::ranges::sort(keys, {}, &RouteKey::hash);
+    std::ranges::sort(keys, {}, [](const RouteKey& key) { return key.hash(); });
     return keys;
 }
 

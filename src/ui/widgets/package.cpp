@@ -4,7 +4,6 @@
 #include "ui/packages.h"
 #include "ui/widgets/dragging.h"
 #include "ui/widgets/enableoncreated.h"
-#include "ui/widgets/escapekey.h"
 #include "ui/widgets/flipeffect.h"
 #include "ui/widgets/highlights.h"
 #include "ui/widgets/holefollower.h"
@@ -13,6 +12,8 @@
 #include "ui/widgets/rectfollowing.h"
 #include "ui/widgets/refreshlayout.h"
 #include "ui/widgets/sinksparent.h"
+#include "ui/widgets/tooltipcontroller.h"
+#include "ui/widgets/toucheffect.h"
 
 namespace Tavik {
 
@@ -22,8 +23,9 @@ void registerWidgets() {
     ComponentTypes::add<LayoutImage, ZephGridLayoutGroup, AdaptiveGridLayoutGroup,
                         SkewedVerticalLayoutGroup>();
     ComponentTypes::add<TransformSizeChildUpdate, TransformSizeUpdate, ScrollRectValueLayoutUpdate>();
-    ComponentTypes::add<HoverGraphic, SelectedGraphic, GraphicFlipEffect, EnableOnCreated, EscapeKey>();
+    ComponentTypes::add<HoverGraphic, SelectedGraphic, GraphicFlipEffect, EnableOnCreated>();
     ComponentTypes::add<ScrollViewDeselectOnDrag, ScrollViewMergeWithParentScrollView>();
+    ComponentTypes::add<TouchEffect, TouchEffectController, TooltipController>();
     ComponentTypes::add<RectFollowingTarget, RectFollower>();
     ComponentTypes::add<HoleFollower, SinksParent, RefreshLayoutGroupBinder, ListBinderLayout>();
     ComponentTypes::add<ViewCarousel, ViewCarouselBinder, ViewStatefulSegmentBinder,

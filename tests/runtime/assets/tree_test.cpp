@@ -97,7 +97,7 @@ TEST_F(TreeTest, TheCheckerTellsEveryMistake) {
         R"(Bad.tree.json: Bad: kids: a list expected)",
         R"(Bad.tree.json: Bad: layer: there is no layer "Monstre")",
         R"(Bad.tree.json: Bad: unknown entry "colour")",
-        R"(Loop.tree.json: Loop: use: "Loop" is part of itself)",
+        R"(Loop.tree.json: Loop/again: use: "Loop" is part of itself)",
         R"(Main.scene.json: /a: Player.next: there is no asset "Gone")",
         R"(Songs/Odd.mp3: no kind of asset has this ending)",
         R"(Songs/Odd.tune.json:3:11: syntax error while parsing object - unexpected string literal; expected '}')",

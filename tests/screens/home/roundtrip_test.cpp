@@ -10,7 +10,7 @@
 #include "mainbase/wallet/walletservice.h"
 #include "players/game.h"
 #include "players/riches.h"
-#include "screens/router/router.h"
+#include "screens/listeners.h"
 
 namespace Tavik {
 
@@ -41,14 +41,6 @@ struct RoundTrip : testing::Test {
         game.waitForPage(GameStateID::UI_Main_Home);
     }
 
-    template <class... A> static int listenersOf(IVoEvent<A...>& event) {
-        return dynamic_cast<VoEvent<A...>&>(event).count();
-    }
-    static std::vector<int> listenerCounts() {
-        return {listenersOf(MainBaseUIRouter::onPanelShownEvent()),
-                listenersOf(MainBaseServices::wallet().currencyChangedEvent()),
-                listenersOf(MainBaseServices::energy().energyChangedEvent())};
-    }
     using Census = std::map<std::string, int>;  // by name
     static Census objectsInTheScene() {
         Census census;
@@ -63,11 +55,12 @@ struct RoundTrip : testing::Test {
 
 TEST_F(RoundTrip, ThreeRunsInARowAreEachPaidOnceAndLeaveNothingBehind) {
     game.start();
+    MainBaseServices::adventure().setRatingPopupIsShown();  // else it is asked for after the third run
     Cheats::unlockChapter(2);
     game.tap("HomePage", "UIE_Button_Chapter");
     game.tap("ChapterSelectionFSPopUp", "UIE_Button_NextChapter");
     game.tap("ChapterSelectionFSPopUp", "UIE_Button_SelectStage");
-    const auto listeners = listenerCounts();
+    const auto listeners = menuListenerCounts();
     std::vector<Census> objects;
 
     for (int run = 1; run <= 3; ++run) {
@@ -85,7 +78,7 @@ TEST_F(RoundTrip, ThreeRunsInARowAreEachPaidOnceAndLeaveNothingBehind) {
         Riches::gold(1);
         EXPECT_EQ(game.text("TopBar", "coin"), toText(gold + 71));
         EXPECT_TRUE(game.isShown("NavigationBar", "UIE_Button_ToSpaceShip/Selected"));
-        EXPECT_EQ(listenerCounts(), listeners);
+        EXPECT_EQ(menuListenerCounts(), listeners);
         objects.push_back(objectsInTheScene());
     }
     for (auto& [name, count] : objects[2]) EXPECT_LE(count, objects[0][name]) << name;
@@ -100,13 +93,13 @@ TEST_F(RoundTrip, AResultThatWaitsInTheSaveIsPaidAtTheNextEntryOnly) {
     win->playerExp = 7;
     PlayerDataGateway::instance()->dungeonSaveData().setResult(win);
     auto exp = MainBaseServices::playerProgress().getPlayerLevelAndExp().second;
-    const auto listeners = listenerCounts();
+    const auto listeners = menuListenerCounts();
 
     enterMainMenuAgain();
     enterMainMenuAgain();
     EXPECT_EQ(MainBaseServices::playerProgress().getPlayerLevelAndExp().second, exp + 7);
     EXPECT_FALSE(game.isShown("HomePage", "UIE_List_StageNodes/1/Locked"));
-    EXPECT_EQ(listenerCounts(), listeners);
+    EXPECT_EQ(menuListenerCounts(), listeners);
 }
 
 TEST_F(RoundTrip, ARunWithoutAHeroCostsNothing) {

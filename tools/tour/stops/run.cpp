@@ -1,8 +1,188 @@
 // The screens of a run.
+#include "players/runner.h"
+
+#include "battle/drops/dropitemfactory.h"
+#include "battle/run/states/dungeonstatemachine.h"
+#include "battle/screens/hud/dungeonmainui.h"
+#include "battle/stage/dungeonrecorder.h"
+#include "battle/stage/stage.h"
+#include "battle/stats/unitstatcomponentdata.h"
+#include "battle/team/characterunit.h"
+#include "data/battle/stageinfo.h"
+#include "mainbase/wallet/walletservice.h"
+#include "players/autoplayer.h"
 #include "tour/stops.h"
 
 namespace Tavik {
 
-Stops runStops() { return {}; }
+// So that there is something to show in lists.
+static void grow(Runner& run, int levels) {
+    run.callInSupports();
+    for (int level = 0; level < levels; ++level) {
+        run.levelUp();
+        run.pickCard(level % 3);
+        run.waitForFight();
+    }
+}
+
+static void dropOffScreen(Runner& run, const std::string& pickupId, Vec2 way) {
+    auto item = DropItemFactory::instance().createDropItem(pickupId, *PickupsInfo::manager().get(pickupId));
+    item->transform().setAt(run.lead().transform().at() + way);
+}
+
+static void display(Tour& tour) {
+    Runner run(tour);
+    run.start();
+    DungeonMainUI& hud = DungeonMainUI::get();
+    dropOffScreen(run, "treasure", {-20, 12});
+    dropOffScreen(run, "anvil", {25, -8});
+    tour.look("fight", 5);
+
+    for (auto* warning : {"swarm", "miniBoss", "boss"}) {
+        hud.showWarning(warning);
+        tour.look(warning);
+    }
+    hud.warning.setCurrentState(DungeonMainUI::DeactivateWarningKey);
+    run.meetBoss();
+    run.chargeUltimate();
+    run.lead().statData()->setHealth(run.lead().statData()->MaxHealth * 0.2f);
+    tour.look("danger", 1.1);
+
+    run.levelUp();
+    tour.look("levelUp");
+    run.pickCard(0);
+    tour.tap(Runner::HUD, "ultButton");
+    tour.look("ultimate", 0.5);
+}
+
+static void tutorial(Tour& tour) {
+    Runner run(tour);
+    tour.settings.develop = false;
+    tour.start();
+    run.waitForFight();
+    tour.look("steer");
+    tour.pressKey("d", 0.3);
+    tour.look("collect");
+    run.pause();
+    tour.look("pause");
+    tour.tap(Runner::PAUSE, "resumeGameButton");
+    run.waitForFight();
+    run.win();
+    tour.look("result", 1);
+}
+
+static void interruptions(Tour& tour) {
+    Runner run(tour);
+    run.start();
+    tour.pass(4);
+    grow(run, 8);
+    run.levelUp();
+    tour.look("levelUp");
+    run.pickCard(0);
+    run.waitForFight();
+
+    for (auto [kind, name] :
+         {std::pair<Runner::ChestKind, std::string>(Runner::ITEMS, "chest"), {Runner::GOLD, "goldChest"}}) {
+        run.findChest(kind);
+        tour.look(name, 0.8);
+        tour.tap(Runner::CHEST, "boxConfirmButton");
+        tour.look(name + "Spins", 1.2);
+        tour.look(name + "Stops", 3.1);
+        tour.look(name + "Prizes", 1.6);
+        tour.tap(Runner::CHEST, "closeButton");
+        run.waitForFight();
+    }
+
+    run.findAnvil();
+    tour.look("anvil");
+    tour.tap(Runner::ANVIL, "closeButton");
+
+    run.pause();
+    tour.look("pause");
+    tour.tap(Runner::PAUSE, "weaponInventory/0");
+    tour.look("details");
+    tour.pressKey("escape");
+    tour.tap(Runner::PAUSE, "playerStatButton");
+    tour.look("damage");
+    tour.pressKey("escape");
+    tour.tap(Runner::PAUSE, "soundButton");
+    tour.tap(Runner::PAUSE, "exitDungeonButton");
+    tour.look("leave");
+}
+
+static void ends(Tour& tour) {
+    Runner run(tour);
+    run.start();
+    MainBaseServices::wallet().addCurrency(Currency::REVIVE_TOKENS, 1, false);
+    run.fall();
+    tour.look("tokens", 1.3);
+    tour.tap(Runner::RESULT, "respawnItemButton");
+    run.waitForFight();
+    run.fall();
+    tour.look("gems", 1.3);
+    tour.tap(Runner::RESULT, "gameOverButton");
+    tour.look("defeat", 1);
+    run.goHome();
+
+    run.enter();
+    run.callInSupports();
+    tour.pass(5);
+    DungeonRecorder::instance().addGold(1260);
+    for (auto* found : {"blueprint_gloves", "blueprint_chip", "blueprint_core", "ticket_gear"})
+        DungeonRecorder::instance().addReward(found, ProductRewardCommandType::GiveItem, 3, 10);
+    run.win();
+    tour.look("victory", 1);
+    tour.tap(Runner::RESULT, "playerStatButton");
+    tour.look("damage");
+    tour.pressKey("escape");
+    tour.tap(Runner::RESULT, "resultView/adButton");
+    tour.look("doubled", 3.5);
+}
+
+// A strong team plays it with the stage's clock wound on, as far as its middle and then its last boss.
+static void battlefield(Tour& tour, const std::string& stageId) {
+    tour.start();
+    AutoPlayer::trainTeam(400);
+    AutoPlayer player(tour, AutoPlayer::Style::careful);
+    Runner run(tour);
+    run.enter(stageId);
+    float end = 0;
+    for (auto& event : StageInfo::manager().get(stageId)->eventInfos)
+        end = std::max(end, float(event.startTime));
+
+    auto playUntil = [&](float time) {
+        while (run.stage().time() < time) {
+            if (run.isIn(DungeonStateID::Playing))
+                run.stage().update(std::min(0.5f, time - run.stage().time()));
+            player.playFrame();
+        }
+    };
+    auto lookAfter = [&](const std::string& name, int frames) {
+        while (frames-- > 0 || !run.machine().isInCombat()) player.playFrame();
+        tour.look(name, 0);
+    };
+    playUntil(end / 2 - 10);
+    lookAfter("middle", 60);
+    playUntil(end);
+    lookAfter("boss", 220);
+}
+template <int NUMBER> static Stop stageStop() {
+    return {formatText("stage{0}", NUMBER),
+            [](Tour& tour) { battlefield(tour, formatText("stage_{0}", NUMBER)); },
+            {}};
+}
+
+Stops runStops() {
+    return {{"runDisplay", display, {Runner::HUD}},
+            {"runTutorial", tutorial, {}},
+            {"runInterruptions", interruptions, {Runner::CHEST, Runner::ANVIL, Runner::PAUSE}},
+            {"runEnds", ends, {Runner::RESULT}},
+            stageStop<1>(),
+            stageStop<2>(),
+            stageStop<3>(),
+            stageStop<4>(),
+            stageStop<5>(),
+            stageStop<6>()};
+}
 
 }

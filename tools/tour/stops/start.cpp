@@ -3,6 +3,7 @@
 #include "client/updates/appupdateconfirmationui.h"
 #include "gameui/loading/loadingui.h"
 #include "gameui/loading/miniloadingui.h"
+#include "runtime/draw/screen.h"
 #include "tour/stops.h"
 
 namespace Tavik {
@@ -47,9 +48,22 @@ static void update(Tour& tour) {
     tour.look("needed");
 }
 
+// Players, unlike developers, see a frame around the game.
+static void windows(Tour& tour) {
+    tour.settings.develop = false;
+    tour.settings.clickToStart = true;
+    tour.launch();
+    tour.waitUntilShown("TitleScreenUI");
+    Screen::openHidden(1280, 720);
+    tour.look("wide", 1.5);
+    Screen::openHidden(450, 1000);
+    tour.look("tall");
+}
+
 Stops startStops() {
     return {
         {"title", title, {"TitleScreenUI"}},
+        {"windows", windows, {"SafeFrameUI"}},
         {"loading", loading, {"LoadingUI", "MiniLoadingUI"}},
         {"errors", errors, {"ErrorConfirmationUI"}},
         {"update", update, {"AppUpdateConfirmationUI"}},

@@ -1,0 +1,101 @@
+#include "screens/gacha/gachastate.h"
+
+#include "gameui/rewards/rewardsconfirmpopup.h"
+#include "mainbase/energy/energyservice.h"
+#include "mainbase/roster/characterupgradeservice.h"
+#include "screens/gacha/resultpopup.h"
+#include "screens/shop/purchaseutil.h"
+#include "ui/dialogs/confirmpopup.h"
+
+namespace Tavik {
+
+using State = MainMenuGachaUIState;
+
+void State::pageUIOnPanelShowing(MainMenuGachaPageUI& page, const Ptr<StateParam>&) {
+    for (auto* tapped :
+         {&page.gearGachaView.onGachaPurchaseClick(), &page.characterGachaView.onGachaPurchaseClick()})
+        currentStateRegs += tapped->register_({this, &State::onGachaPurchaseClicked});
+}
+
+void State::pageUIOnPanelHiding(MainMenuGachaPageUI&) {
+    currentStateRegs.unregister();
+    _popupRegistrationGroup.unregister();
+}
+
+// ---- paying
+
+bool State::isDrawUnderWay() const {
+    return (_question && !_question.isCompleted()) || (_draw && !_draw.isCompleted()) ||
+           menuPopup<GachaCharacterResultPopup>().isRevealing();
+}
+
+void State::onGachaPurchaseClicked(const GachaPurchaseRequest& request) {
+    if (isDrawUnderWay()) return;
+    if (isAdvert(request.getCostProduct())) return processGacha(request);
+    _question = ConfirmPopupPanelUI::instance().inquire();
+    _question.onSuccess([this, request](bool isSure) {
+        if (isSure) processGacha(request);
+    });
+}
+
+void State::processGacha(const GachaPurchaseRequest& request) {
+    _draw = onGachaPurchase(request);
+    _draw.onComplete([this](auto&) {
+        if (isCurrentGameState()) panel().refreshContent();
+    });
+}
+
+Future<State::GachaResult> State::onGachaPurchase(const GachaPurchaseRequest& request) {
+    auto& cost = request.getCostProduct();
+    if (isAdvert(cost) && AdvertCharges(cost).left < 1)
+        return futures::failure<GachaResult>("not enough energy");
+    auto draw = MainBaseServices::getService<GachaService>().purchaseGacha(request);
+    draw.onFailure([](const std::exception_ptr& error) { LogUtil::logException(error); });
+    return draw.map([this, request](const GachaResult& result) {
+        onGachaPurchasedResult(result, request);
+        return result;
+    });
+}
+
+static void costAdEnergyIfIsUsingAd(const ProductCost& cost) {
+    if (isAdvert(cost)) MainBaseServices::energy().useEnergy(AdvertCharges(cost).key, 1);
+}
+
+// ---- showing what came
+
+void State::onGachaPurchasedResult(const GachaResult& result, const GachaPurchaseRequest& request) {
+    if (result.result != GachaResult::State::Success)
+        return VoPurchaseUtil::handlePurchaseFailure(result.purchaseResult);
+    costAdEnergyIfIsUsingAd(request.getCostProduct());
+
+    if (VoGachaInfo::manager().get(request.gachaInfoId)->category == "character")
+        showCharacterGachaResult(result, request);
+    else
+        showGearGachaResult(result.rewards);
+
+    if (std::ranges::any_of(result.rewards, [](auto& reward) { return bool(heroOf(reward)); }))
+        MainBaseServices::getService<CharacterUpgradeService>().handleDormitoryChanged();
+}
+
+void State::showCharacterGachaResult(const GachaResult& result, const GachaPurchaseRequest& request) {
+    auto& popup = GachaCharacterResultPopup::show(MAIN_BASE, ID);
+    popup.showResult(result, request);
+    _popupRegistrationGroup.unregister();
+    _popupRegistrationGroup += popup.onGachaPurchaseClick().register_({this, &State::onGachaPurchaseClicked});
+    panel().adjustCanvasForFullScreenPanel(&popup);
+}
+
+void State::showGearGachaResult(const Rewards& rewards) {
+    auto& popup = GachaCharacterResultPopup::show(MAIN_BASE, ID);
+    popup.foretell(rewards);
+    popup.setOpenBoxFinishCallback([&popup, rewards] {
+        popup.hidePanel();
+        auto& list = RewardsConfirmPopup::show(MAIN_BASE, ID);
+        list.setHeaderType(RewardsConfirmPopup::HeaderType::Result);
+        list.setRewards(rewards);
+    });
+    popup.playOpenGachaAnime();
+    panel().adjustCanvasForFullScreenPanel(&popup);
+}
+
+}

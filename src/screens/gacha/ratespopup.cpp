@@ -1,0 +1,124 @@
+#include "screens/gacha/ratespopup.h"
+
+#include "data/roster/charactercardinfo.h"
+#include "data/roster/gearinfo.h"
+#include "data/roster/itemrules.h"
+#include "screens/gear/gearinfopreviewpopup.h"
+#include "screens/heroes/characterinfopopup.h"
+#include "screens/router/popups.h"
+
+namespace Tavik {
+
+using RateGroup = RewardGroupInfo::GachaRateGroup;
+
+static std::string rateText(float rate) { return formatNumber(rate, "P2"); }
+
+// Only heroes and gear go by a name here.
+static std::string nameOf(const RewardInfo& reward) {
+    if (reward.rewardType == ProductRewardCommandType::GiveGear)
+        if (auto& gear = GearInfo::manager().get(reward.getItemId()))
+            return LocalizationKey{gear->displayName}.localized();
+    if (reward.rewardType == ProductRewardCommandType::GiveCharacter)
+        if (auto& hero = CharacterCardInfo::manager().get(reward.getItemId()))
+            return hero->getLocalizedName();
+    return {};
+}
+
+void GachaDropRateCardElement::set(const RateGroup::GachaRate& gachaRate) {
+    squareUIIconElement.resetView();
+    squareUIIconElement.setRewardInfo(*gachaRate.info);
+    setProperty("rate", rateText(gachaRate.rate));
+    setProperty("name", nameOf(*gachaRate.info));
+}
+
+// ---- a grade
+
+void GachaRateDetailGroup::setGachaRateGroup(const RateGroup& rateGroup) {
+    gradeColor.setCurrentState(GradeRules::getMainGrade_SingleDigit(rateGroup.grade));
+    setProperty("rate", rateText(rateGroup.groupRate));
+    setProperty("name", GameConfig::Item::getGradeLocalizedName(rateGroup.grade));
+    setGachaRateGroupContent(rateGroup);
+}
+
+void GachaRateDetailGroup::setGachaRateGroupContent(const RateGroup& rateGroup) {
+    _registrationGroup.unregister();
+    list.clearSequence();
+    for (auto [itemId, rate] : rateGroup.name_Rate_Dict) {
+        auto card = makePtr<GachaDropRateCardElement>();
+        card->set(rate);
+        _registrationGroup += card->onSelectClicked().register_(onItemClick);
+        list.addElement(card);
+    }
+}
+
+void GachaRateDetailGroup::onItemClick(SquareUIIconElement& value) {
+    constexpr int LOWEST_GRADE = 10;
+    auto& content = value.contentInfo;
+    if (content.type == SquareUIIconElement::ContentType::Gear)
+        showMenuPopup<GearInfoPreviewPopup>().show(GearInfo::manager().get(content.itemId), LOWEST_GRADE);
+    if (content.type == SquareUIIconElement::ContentType::Character)
+        showMenuPopup<CharacterInfoPopup>().show(CharacterCardInfo::manager().get(content.itemId));
+}
+
+// ---- the popup
+
+GachaDetailPopup::GachaDetailPopup() {
+    tabs.setSequence({GachaDropGroup::Normal, GachaDropGroup::Guarantee1, GachaDropGroup::Guarantee2});
+    tabs.setOnTabClick({this, &GachaDetailPopup::changeGachaDropGroup});
+    for (auto* button : {&closeButton, &blocking}) button->setLeftClick([this] { hidePanel(); });
+}
+
+void GachaDetailPopup::setGahcaDropInfo(const Info<VoGachaInfo>& gachaDisplayInfo) {
+    _gachaInfo = gachaDisplayInfo;
+    setGuaranteeTab();
+    tabs.select(GachaDropGroup::Normal);
+}
+
+void GachaDetailPopup::setGuaranteeTab() {
+    auto& pools = _gachaInfo->guaranteePools;
+    for (int i = 0; auto* tab = tabs.tryGetElement(i + 1); ++i) {
+        tab->setEnabled(i < std::ssize(pools));
+        if (tab->enabled()) tab->setProperty("count", toText(pools[i].triggerDrawCount));
+    }
+}
+
+void GachaDetailPopup::changeGachaDropGroup(GachaDropGroup group) {
+    if (!_gachaInfo) return;  // it is on its way out
+    details.clearSequence();
+    if (group == GachaDropGroup::Normal)
+        showNormalDropRate();
+    else
+        showGuaranteeDropRate(group == GachaDropGroup::Guarantee1 ? 0 : 1);
+    refreshLayoutGroupElement.refreshLayout();
+    scrollRectDetails.scrollToTop();
+}
+
+void GachaDetailPopup::showNormalDropRate() {
+    if (auto& group = RewardGroupInfo::manager().get(_gachaInfo->rewardGroupId))
+        setDetail(group->getRewardItemDropRateGroupByGrade());
+}
+
+void GachaDetailPopup::showGuaranteeDropRate(int pool) {
+    if (auto& box = RewardBoxInfo::manager().get(_gachaInfo->guaranteePools[pool].rewardBoxId))
+        setDetail(box->getDropRateGroups());
+}
+
+void GachaDetailPopup::setDetail(const List<RateGroup>& groups) {
+    for (auto& group : groups) {
+        auto block = makePtr<GachaRateDetailGroup>();
+        block->setGachaRateGroup(group);
+        details.addElement(block);
+    }
+}
+
+void GachaDetailPopup::hidePanel() {
+    AnimatedPopupPanelElement::hidePanel();
+    _gachaInfo = {};
+}
+
+void GachaDetailPopup::onAnimFinish(const std::string& animationName) {
+    AnimatedPopupPanelElement::onAnimFinish(animationName);
+    scrollRectDetails.scrollToTop();
+}
+
+}

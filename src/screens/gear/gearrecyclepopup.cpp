@@ -1,0 +1,78 @@
+#include "screens/gear/gearrecyclepopup.h"
+
+#include "mainbase/roster/gearupgradeservice.h"
+#include "screens/gear/following.h"
+#include "screens/parts/celebration.h"
+#include "screens/router/router.h"
+
+namespace Tavik {
+
+static GearUpgradeService& upgrades() { return MainBaseServices::getService<GearUpgradeService>(); }
+
+void GearRecyclePopup::ActionView::show(bool isChosen, bool isPossible) {
+    setEnabled(isChosen);
+    tabText.setCurrentState(isChosen ? ActiveInactiveState::active : ActiveInactiveState::inactive);
+    button.setInteractable(isPossible);
+}
+
+GearRecyclePopup::GearRecyclePopup() {
+    for (auto* button : {&_backButton, &_blocking}) button->setLeftClick([this] { hidePanel(); });
+    _levelDownPart.button.setLeftClick({this, &GearRecyclePopup::levelDown});
+    _downGradePart.button.setLeftClick({this, &GearRecyclePopup::gradeDown});
+    _tabs.setSequence({RecycleMode::levelDown, RecycleMode::gradeDown});
+    _tabs.setOnTabClick({this, &GearRecyclePopup::displayMode});
+}
+
+void GearRecyclePopup::hidePanel() {
+    _following = {};
+    PopupPanelElement::hidePanel();
+}
+
+void GearRecyclePopup::show(const GearRecord& gearRecord, RecycleMode mode) {
+    _following = followGear(gearRecord, [this](const GearRecord& now) { updateContent(now, _recycleMode); });
+    updateContent(gearRecord, mode);
+}
+
+void GearRecyclePopup::updateContent(const GearRecord& record, RecycleMode mode) {
+    _gearRecord = record;
+    _gearIcon.resetView();
+    _gearIcon.setGearRecord(record);
+    _tabs.select(mode);
+}
+
+void GearRecyclePopup::displayMode(RecycleMode mode) {
+    _recycleMode = mode;
+    _levelDownPart.show(mode == RecycleMode::levelDown, hasLevels(_gearRecord));
+    _downGradePart.show(mode == RecycleMode::gradeDown, hasGrades(_gearRecord));
+    showRefund();
+}
+
+// The service is asked, so that what is promised here is what it grants.
+void GearRecyclePopup::showRefund() {
+    List<RewardRecord> refund;
+    if (_recycleMode == RecycleMode::levelDown)
+        GearUpgradeService::getTotalGearLevelUpCostOnLevel(_gearRecord, refund);
+    else
+        refund = GearUpgradeService::getGradeDownResult(_gearRecord);
+
+    _refund.clearSequence();
+    for (auto& reward : refund) {
+        int icons =
+            reward.rewardType == ProductRewardCommandType::GiveGear ? reward.count() : 1;  // no stacks
+        for (int i = 0; i < icons; ++i) _refund.addElement(_refund.size()).setRewardRecord(reward);
+    }
+    _nothingToUndo.setEnabled(refund.empty());
+}
+
+void GearRecyclePopup::levelDown() {
+    auto gear = _gearRecord;
+    showResult(MainBaseUIRouter::currentState(), upgrades().levelDownGear(gear));
+}
+
+void GearRecyclePopup::gradeDown() {
+    auto gear = _gearRecord;
+    auto outcome = upgrades().gearGradeDown(gear);
+    if (outcome.success) showResult(MainBaseUIRouter::currentState(), outcome.rewards);
+}
+
+}

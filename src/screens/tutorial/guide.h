@@ -1,0 +1,35 @@
+#pragma once
+// Leads the player by the spotlight. Between one mark and the next the whole screen takes no taps, so that
+// nothing but what is marked can ever be pressed.
+//
+//   _guide.pointAt([&page] { return page.battleStartButtonRect; });
+#include "core/names.h"
+#include "core/schedule/cancel.h"
+#include "runtime/transform.h"
+
+namespace Tavik {
+
+class GameStateID;
+class NavigationTutorialBarElement;
+
+class TutorialGuide {
+public:
+    enum class Arrow { Above, Below, None };
+    using Target = std::function<Ref<RectTransform>()>;
+
+    ~TutorialGuide() { _nextStep.dispatch(); }
+
+    void cover();
+    // After a thirtieth of a second, or as soon after that as the target has a view. `then` runs at that
+    // moment.
+    void pointAt(Target target, Callback<> then = {}, Arrow arrow = Arrow::Above);
+    void stepAside();  // the player is on his own
+
+    static NavigationTutorialBarElement& showBar(const GameStateID& page);
+    static void hideBar();
+
+private:
+    ZephEngine::TaskCancelAction _nextStep;
+};
+
+}

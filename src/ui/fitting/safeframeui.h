@@ -1,0 +1,20 @@
+#pragma once
+// Covers what the window shows around the game. The ScreenAspectFitters show and hide it.
+#include "ui/panel/panel.h"
+
+namespace Tavik {
+
+class SafeFrameUI final : public UIPanelElement {
+public:
+    static constexpr auto PATH = "LocalUI/SafeFrameUI";
+
+    static SafeFrameUI& instance() {
+        static auto& panel = *new SafeFrameUI;
+        return panel;
+    }
+
+private:
+    SafeFrameUI() { initialize(PATH); }
+};
+
+}

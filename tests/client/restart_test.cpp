@@ -1,0 +1,61 @@
+// The soft restart, ten times in a row, from the main menu and from a battle in turn.
+#include <gmock/gmock.h>
+
+#include "client/server.h"
+#include "flow/gamestatemachine.h"
+#include "mainbase/save/localplayerdatagateway.h"
+#include "mainbase/save/savedocument.h"
+#include "players/riches.h"
+#include "players/runner.h"
+#include "runtime/store/preferences.h"
+#include "screens/listeners.h"
+
+namespace Tavik {
+
+namespace {
+
+// What is stored of the player's belongings. The other parts follow the clock or count the runs.
+std::map<std::string, std::string> storedBelongings() {
+    auto stored = SaveDocument::decode(runtime::Preferences::get().text(LocalPlayerDataGateway::PLAYER_KEY));
+    std::map<std::string, std::string> parts;
+    for (auto* name : {"playerId", "selectedTeam", "progress", "armoury", "dormitory", "gacha", "inventory",
+                       "purchase", "wallet", "subscription"})
+        parts[name] = stored.text(name);
+    return parts;
+}
+
+void restartTenTimes(Game& game, const std::function<void()>& waitForMainMenu) {
+    Riches::gold(4321);
+    const auto belongings = storedBelongings();
+    const auto listeners = menuListenerCounts();
+
+    for (int restart = 1; restart <= 10; ++restart) {
+        SCOPED_TRACE(restart);
+        if (restart % 2 == 0) Runner(game).enter();
+        GameStateMachine::instance().restartGame();
+        waitForMainMenu();
+        game.waitForPage(GameStateID::UI_Main_Home);
+        game.closePopups();
+
+        EXPECT_FALSE(game.isShown("ErrorConfirmationUI"));
+        EXPECT_EQ(storedBelongings(), belongings);
+        EXPECT_EQ(menuListenerCounts(), listeners);
+    }
+}
+
+using OnlineRestart = OnlineGame;
+
+}
+
+TEST_F(OnlineRestart, LogsInEachTimeAndLeavesAllAsItWas) {
+    restartTenTimes(game, [&] { waitInRealTime([&] { return game.isIn(GameStateID::MainMenu); }); });
+    EXPECT_EQ(countRequests("/authenticationService/devAuth"), 10);
+}
+
+TEST(Restart, NeedsNoServerWhereTheStageHasNoAddress) {
+    Game game;
+    game.start();
+    restartTenTimes(game, [&] { game.waitForState(GameStateID::MainMenu); });
+}
+
+}

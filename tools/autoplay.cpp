@@ -1,0 +1,78 @@
+// Plays real battles without a window, and tells how they went. It fails when a run logs an error, stands
+// still or ends without a result.
+//
+//   cmake --preset play && cmake --build build/play --target autoplay
+//   build/play/autoplay --stage stage_3 --attack 44 --runs 10
+//   build/play/autoplay --style random --runs 500
+#include <malloc.h>
+
+#include <cstdio>
+
+#include "data/battle/chapterinfo.h"
+#include "players/autoplayer.h"
+#include "players/tooloptions.h"
+#include "runtime/random.h"
+
+using namespace Tavik;
+
+namespace {
+
+const ToolOption OPTIONS[] = {
+    {"--stage", "", "its id; without one, all stages in turn"},
+    {"--runs", "10", "how many, all in one game"},
+    {"--seed", "1", "of the game's luck, and of the player's whims"},
+    {"--style", "careful", "or idle, or random"},
+    {"--attack", "0", "the heroes are raised until their cards show so much"},
+};
+
+std::vector<std::string> stagesToPlay(const ToolOptions& options) {
+    std::vector<std::string> stages;
+    for (auto& chapter : ChapterInfo::manager().values())
+        for (auto& stage : chapter->stages)
+            if (std::string id = toText(stage.stageId);
+                !options.has("--stage") || id == options.text("--stage"))
+                stages.push_back(id);
+    if (stages.empty()) throw Exception("There is no such stage.");
+    return stages;
+}
+
+AutoPlayer::Style styleOf(const ToolOptions& options) {
+    auto style = runtime::enumParse<AutoPlayer::Style>(options.text("--style"));
+    if (!style) throw Exception("There is no such style.");
+    return *style;
+}
+
+void play(const ToolOptions& options) {
+    auto seed = options.number<unsigned>("--seed");
+    int runs = options.number<int>("--runs");
+    Game game;
+    AutoPlayer player(game, styleOf(options), seed);
+    game.log.allow("that has been unlocked");  // the stages are played out of their order
+    game.start();
+    runtime::Random::seed(seed);
+    AutoPlayer::trainTeam(options.number<float>("--attack"));
+    auto stages = stagesToPlay(options);
+
+    int wins = 0;
+    unsigned kills = 0;
+    float seconds = 0;
+    for (int run = 0; run < runs; ++run) {
+        auto [result, firstLevelUp] = player.play(stages[std::size_t(run) % stages.size()]);
+        std::printf(
+            "%3d  %-8s %-4s %4.0f s  level %2d  %4u kills  first level-up at %2.0f s  %5.1f MB in use\n",
+            run + 1, result.stageId.c_str(), result.isVictory ? "won" : "lost", result.survivedTime,
+            result.dungeonCharacterLevel, result.killCounter, firstLevelUp.value_or(0),
+            double(mallinfo2().uordblks) / 1e6);
+        std::fflush(stdout);
+        wins += result.isVictory;
+        kills += result.killCounter;
+        seconds += result.survivedTime;
+    }
+    std::printf("%d of %d won, %.0f s, %u kills\n", wins, runs, seconds, kills);
+}
+
+}
+
+int main(int count, char** words) {
+    return runTool("Plays battles without a window.", OPTIONS, {words, words + count}, play);
+}

@@ -1,0 +1,170 @@
+#include "players/autoplayer.h"
+
+#include "battle/clock/dungeontime.h"
+#include "battle/run/states/dungeonstatemachine.h"
+#include "battle/screens/hud/dungeonmainui.h"
+#include "battle/stage/stage.h"
+#include "battle/team/charactercomponentdata.h"
+#include "battle/team/characterunit.h"
+#include "mainbase/save/dungeonsavedata.h"
+#include "mainbase/save/playersavedata.h"
+#include "mainbase/team/playerteamservice.h"
+#include "players/carefulway.h"
+#include "runtime/input/input.h"
+
+namespace Tavik {
+
+namespace {
+
+constexpr int SECOND = 60;  // frames
+constexpr int STALL = 20 * SECOND, LONGEST_RUN = 30 * 60 * SECOND;
+constexpr int REACTION = 8;  // frames from one look at the field to the next
+constexpr auto STICK = "<Gamepad>/leftStick";
+
+struct Place {
+    const char *panel, *path;
+};
+// What gets him past each screen but the choice of a card.
+constexpr Place WAYS_ON[] = {{"ConfirmPopupUI", "cancelButton"},
+                             {Runner::PAUSE, "playerStatView/paper/closeButton"},
+                             {Runner::PAUSE, "skillDetailsView/paper/closeButton"},
+                             {Runner::PAUSE, "resumeGameButton"},
+                             {Runner::RESULT, "playerStatView/paper/closeButton"},
+                             {"RewardsConfirmPopup", "btnConfirm"},
+                             {Runner::CHEST, "closeButton"},
+                             {Runner::CHEST, "boxConfirmButton"},
+                             {Runner::ANVIL, "weaponInventory/0"},
+                             {Runner::ANVIL, "passiveInventory/0"},
+                             {Runner::ANVIL, "closeButton"},
+                             {Runner::RESULT, "respawnView/gameOverButton"},
+                             {Runner::RESULT, "goHomeButton"}};
+// What a random player presses besides; taps anywhere and keys reach the rest.
+constexpr Place WHIMS[] = {{Runner::HUD, "rerollButton"},
+                           {Runner::PAUSE, "playerStatButton"},
+                           {Runner::PAUSE, "exitDungeonButton"},
+                           {"ConfirmPopupUI", "confirmButton"},
+                           {Runner::RESULT, "respawnView/adButton"},
+                           {Runner::RESULT, "respawnItemButton"},
+                           {Runner::RESULT, "gemButton"},
+                           {Runner::RESULT, "resultView/adButton"}};
+constexpr const char* KEYS[] = {"return", "escape", "space", "left", "right", "1", "2", "3"};
+
+// Final forms first, then more heroes, then their weapons, then supplies.
+int worthOf(const LevelUpSelectionSlotDesc& choice) {
+    using enum LevelUpSelectionSlotDesc::Type;
+    constexpr std::array RISING = {PickupInfo, Supply_EqState, MemberCharacter_Upgrade_Pair,
+                                   MemberCharacter_New_Pair, MemberCharacter_Evo_Pair};
+    auto found = std::ranges::find(RISING, choice.type);
+    return found == RISING.end() ? -1 : int(found - RISING.begin());
+}
+
+std::string cardPath(int index) { return formatText("UIE_ListView_LevelUpRewardCard/{0}", index); }
+
+}
+
+void AutoPlayer::trainTeam(float attack) {
+    constexpr int TOP_LEVEL = 100;
+    auto heroes = MainBaseServices::playerTeam().getSupportCharacters();
+    heroes.push_back(MainBaseServices::playerTeam().getMainCharacter());
+    for (CharacterRecord hero : heroes) {
+        if (!hero.isValid()) continue;
+        while (hero.getCharacterHpAndAtk().second < attack && hero.level < TOP_LEVEL) ++hero.level;
+        playerSave().dormitory->updateRecord(hero);
+    }
+}
+
+AutoPlayer::Report AutoPlayer::play(const std::string& stageId) {
+    _report = {};
+    _run.enter(stageId);
+    playUntil([this] { return !isInBattle(); });
+    auto result = PlayerDataGateway::instance()->dungeonSaveData().getResult();
+    if (!result) throw DriverError("The run has ended without a result.");
+    _report.result = *result;
+    _report.result.playerDamageStatParam = {};
+
+    playUntil([this] { return !_game.isIn(GameStateID::Dungeon_Result); });
+    runtime::Input::set(STICK, {});
+    _game.waitForPage(GameStateID::UI_Main_Home);
+    _game.closePopups();
+    return _report;
+}
+
+bool AutoPlayer::isInBattle() const {
+    return _game.isIn(GameStateID::Dungeon_Combat) || _game.isIn(GameStateID::Dungeon_Pause);
+}
+
+bool AutoPlayer::isFighting() const { return isInBattle() && _run.machine().isInCombat(); }
+
+bool AutoPlayer::isChoosing() const { return isInBattle() && _run.isIn(DungeonStateID::SkillSelecting); }
+
+void AutoPlayer::playUntil(const std::function<bool()>& isDone) {
+    _framesAtRest = 0;
+    for (int frames = 0; !isDone(); ++frames) {
+        if (_framesAtRest > STALL || frames > LONGEST_RUN)
+            throw DriverError(formatText("The run {0}. Shown are: {1}",
+                                         _framesAtRest > STALL ? "stands still" : "does not end",
+                                         joinText(_game.shownPanels(), ", ")));
+        playFrame();
+        _framesAtRest = isInBattle() && DungeonTime::deltaTime() > 0 ? 0 : _framesAtRest + 1;
+    }
+}
+
+void AutoPlayer::playFrame() {
+    if (isChoosing() && !_report.firstLevelUp) _report.firstLevelUp = _run.stage().time();
+    if (_style == Style::random && _framesAtRest < STALL / 2) {  // then he has dallied enough
+        actAtRandom();
+    } else if (++_frames % REACTION == 0) {
+        if (!isFighting())
+            answerScreens();
+        else if (_style == Style::careful)
+            steerCarefully();
+    }
+    runtime::Input::set(STICK, _way);
+    _game.step();
+}
+
+void AutoPlayer::steerCarefully() {
+    _way = carefulWay(_run.lead(), _way);
+    if (_run.ultimate().isUltReady()) tryToTap(Runner::HUD, "ultButton");
+}
+
+void AutoPlayer::answerScreens() {
+    if (isChoosing() && tryToTap(Runner::HUD, cardPath(chooseCard()))) return;
+    for (auto [panel, path] : WAYS_ON)
+        if (tryToTap(panel, path)) return;
+}
+
+int AutoPlayer::chooseCard() {
+    if (_style != Style::careful) return _style == Style::random ? int(_dice() % 3) : 0;
+    auto& cards = DungeonMainUI::get().levelUpRewardSelectionPanel.UIE_ListView_LevelUpRewardCard;
+    int best = 0;
+    for (int i = 1; i < 3; ++i)
+        if (_game.isShown(Runner::HUD, cardPath(i)) &&
+            worthOf(cards[i].slotDesc()) > worthOf(cards[best].slotDesc()))
+            best = i;
+    return best;
+}
+
+void AutoPlayer::actAtRandom() {
+    std::uniform_real_distribution<float> any(-1, 1);
+    if (oneIn(30)) _way = {any(_dice), any(_dice)};
+    if (!isFighting() && oneIn(20))
+        answerScreens();
+    else if (oneIn(60))
+        _game.pressKey(KEYS[_dice() % std::size(KEYS)]);
+    else if (oneIn(60))
+        _game.tapAt({360 + 359 * any(_dice), 640 + 639 * any(_dice)});
+    else if (oneIn(4)) {
+        auto [panel, path] = WHIMS[_dice() % std::size(WHIMS)];
+        tryToTap(panel, path);
+    }
+}
+
+// It does not wait: whatever has come between finger and button gets the tap.
+bool AutoPlayer::tryToTap(std::string_view panel, std::string_view path) {
+    if (!_game.canTap(panel, path)) return false;
+    _game.tapAt(_game.rect(panel, path).center());
+    return true;
+}
+
+}

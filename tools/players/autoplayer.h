@@ -1,0 +1,57 @@
+#pragma once
+// Plays runs of the real game, through the stick, the keys and the screens, and as fast as the machine can.
+//
+//   game.start();
+//   AutoPlayer player(game, AutoPlayer::Style::careful);
+//   EXPECT_TRUE(player.play("stage_1").result.isVictory);
+//
+// It throws a DriverError when a run logs an error, stands still for twenty seconds or ends without a result.
+#include <random>
+
+#include "mainbase/adventure/dungeonresult.h"
+#include "players/runner.h"
+
+namespace Tavik {
+
+class AutoPlayer {
+public:
+    MEMBER_ENUM(Style, std::int32_t,
+                careful,  // keeps its distance, collects, picks sensibly, and takes no second life
+                idle,     // stands where it is, and takes the first card
+                random,   // steers and presses anything, in any frame
+    );
+    struct Report {
+        DungeonResult result;
+        std::optional<float> firstLevelUp;  // in seconds of the stage
+    };
+
+    AutoPlayer(Game& game, Style style, unsigned seed = 1) : _game(game), _style(style), _dice(seed) {}
+
+    // Raises each hero of the team by levels, until his card shows so much attack.
+    static void trainTeam(float attack);
+
+    Report play(const std::string& stageId);  // from the home page and back to it
+    void playFrame();                         // of a run that has begun; a tap takes a few
+
+private:
+    void playUntil(const std::function<bool()>& isDone);
+    bool isInBattle() const;
+    bool isFighting() const;
+    bool isChoosing() const;
+    void steerCarefully();
+    void answerScreens();
+    int chooseCard();
+    void actAtRandom();
+    bool tryToTap(std::string_view panel, std::string_view path);
+    bool oneIn(int chances) { return _dice() % unsigned(chances) == 0; }
+
+    Game& _game;
+    Runner _run{_game};
+    Style _style;
+    std::mt19937 _dice;  // its own, so that it leaves the game's luck alone
+    Vec2 _way;
+    int _frames = 0, _framesAtRest = 0;
+    Report _report;
+};
+
+}

@@ -1,0 +1,107 @@
+#include "players/carefulway.h"
+
+#include <numbers>
+
+#include "battle/bosses/bossunit.h"
+#include "battle/drops/dropitemsceneobject.h"
+#include "battle/effects/areaindicator.h"
+#include "battle/team/characterunit.h"
+#include "battle/units/walls.h"
+#include "runtime/draw/spriterenderer.h"
+#include "runtime/scene.h"
+
+namespace Tavik {
+
+namespace {
+
+constexpr int WAYS = 16;
+constexpr float SIGHT = 9, STEP = 1.1f, OWN_RADIUS = 0.45f;  // in units of the field
+constexpr float COMFORT = 2.2f;                              // from here on a monster's hide is no worry
+constexpr float FIGHTING_DISTANCE = 3;  // he stays this near to a boss, for short weapons
+
+struct Foe {
+    Vec2 at;
+    float radius;
+    bool isBoss;
+};
+struct Find {
+    Vec2 at;
+    float worth;
+};
+
+class Outlook {
+public:
+    explicit Outlook(Vec2 hero) {
+        auto& scene = runtime::Scene::get();
+        for (auto& monster : scene.findAllActive<MonsterUnit>()) {
+            Foe foe{monster->transform().at(), monster->colliderRadius(),
+                    dynamic_cast<BossUnit*>(&*monster) != nullptr};
+            if (!monster->isDying() && (foe.isBoss || (foe.at - hero).length() < SIGHT)) _foes.push_back(foe);
+        }
+        for (auto& item : scene.findAllActive<DropItemSceneObject>()) {
+            Find find{item->transform().at(), item->type == PickupItemType::Exp ? 1.0f : 3.0f};
+            if (!item->isPicked && (find.at - hero).length() < SIGHT) _finds.push_back(find);
+        }
+        for (auto& mark : scene.findAllActive<AreaIndicator>())
+            if (auto picture = mark->object().getInChildren<SpriteRenderer>()) _marks.push_back(picture);
+    }
+
+    float appealOf(Vec2 place) const { return lureOf(place) - threatAt(place) - 6 * depthInMarks(place); }
+
+private:
+    float threatAt(Vec2 place) const {
+        float threat = 0;
+        for (auto& foe : _foes) {
+            float gap = (foe.at - place).length() - foe.radius - OWN_RADIUS;
+            float nearness = std::max(1 - gap / COMFORT, 0.0f);
+            threat += nearness * nearness * (foe.isBoss ? 10 : 4);
+            if (foe.isBoss) threat += 0.5f * std::max(gap - FIGHTING_DISTANCE, 0.0f);
+        }
+        return threat;
+    }
+    // The best find counts alone: between two that pull alike he would stand still.
+    float lureOf(Vec2 place) const {
+        float lure = 0;
+        for (auto& find : _finds)
+            lure = std::max(lure, find.worth + 0.5f * (SIGHT - (find.at - place).length()));
+        return lure;
+    }
+    // How far it is from there to the nearest edge.
+    float depthInMarks(Vec2 place) const {
+        float depth = 0;
+        for (auto& mark : _marks) {
+            Rect area = mark->localBounds();
+            Vec2 fromCenter = mark->transform().toLocal(place).xy() - area.center();
+            float inside =
+                std::min(area.width / 2 - std::abs(fromCenter.x), area.height / 2 - std::abs(fromCenter.y));
+            depth += std::max(inside + OWN_RADIUS, 0.0f);
+        }
+        return depth;
+    }
+
+    std::vector<Foe> _foes;
+    std::vector<Find> _finds;
+    std::vector<Ref<SpriteRenderer>> _marks;
+};
+
+}
+
+Vec2 carefulWay(const CharacterUnit& lead, Vec2 presentWay) {
+    Vec2 hero = lead.transform().at();
+    Outlook around(hero);
+    Vec2 best;
+    float bestAppeal = around.appealOf(hero);
+    for (int i = 0; i < WAYS; ++i) {
+        float angle = 2 * std::numbers::pi_v<float> * float(i) / WAYS;
+        Vec2 way(std::cos(angle), std::sin(angle)), place = hero;
+        for (int third = 0; third < 3; ++third) place = Walls::slide(place, OWN_RADIUS, way * (STEP / 3));
+        float habit = 0.1f * (way.x * presentWay.x + way.y * presentWay.y);
+        if (float appeal = around.appealOf(place) + habit; appeal > bestAppeal) {
+            best = way;
+            bestAppeal = appeal;
+        }
+    }
+    return best;
+}
+
+}
