@@ -17,7 +17,7 @@ using runtime::Ptr, runtime::SpriteAtlas, runtime::Vec2;
 
 constexpr float STEP = 0.02f, RADIUS = 0.5f;
 constexpr int WIDTH = 720, HEIGHT = 1280, SIZE = 56;  // pixels of the screen and of a unit
-constexpr std::array GLYPHS = {"🦇", "👻", "🐺", "🕷️", "🐍", "🦂", "🐙", "👹"};
+inline constexpr std::array GLYPHS = {"🦇", "👻", "🐺", "🕷️", "🐍", "🦂", "🐙", "👹"};
 
 Ptr<SpriteAtlas> makeAtlas();  // of the GLYPHS
 Vec2 startOf(int unit, int count);

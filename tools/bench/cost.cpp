@@ -19,11 +19,14 @@ void operator delete(void* memory, std::size_t) noexcept { std::free(memory); }
 
 namespace bench {
 
-double threadMilliseconds() {
+static double millisecondsOf(clockid_t clock) {
     timespec now{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+    clock_gettime(clock, &now);
     return double(now.tv_sec) * 1e3 + double(now.tv_nsec) / 1e6;
 }
+
+double processMilliseconds() { return millisecondsOf(CLOCK_PROCESS_CPUTIME_ID); }
+double threadMilliseconds() { return millisecondsOf(CLOCK_THREAD_CPUTIME_ID); }
 
 long allocations() { return allocated; }
 

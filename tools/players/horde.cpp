@@ -1,5 +1,6 @@
 #include "players/horde.h"
 
+#include "battle/effects/areaindicator.h"
 #include "battle/monsters/monsterfactory.h"
 #include "battle/stats/lifecomponents.h"
 #include "data/battle/monsterinfo.h"
@@ -21,6 +22,7 @@ Horde::Horde(const Battlefield& field)
 
 Horde::~Horde() {
     _manager->recycleAll();
+    AreaIndicator::recycleAll();
     destroy(_manager->object());
 }
 

@@ -47,11 +47,13 @@ void Melee::addMonster(float distance) {
 }
 
 void Melee::frame(double seconds) {
-    constexpr float DEGREES_A_SECOND = 30;
+    constexpr float TURN = 45, BETWEEN_TURNS = 1.5f;  // as with the keys
     for (; _replaced < kills(); ++_replaced) addMonster(OUT_OF_VIEW);
     field.leadStats().heal(field.leadStats().MaxHealth);
-    _heading += DEGREES_A_SECOND * float(seconds);
-    Battlefield::steer(Vec2::fromAngle(_heading));
+    if ((_untilTurn -= seconds) < 0) {
+        _untilTurn = BETWEEN_TURNS;
+        Battlefield::steer(Vec2::fromAngle(_heading += TURN));
+    }
     runtime::Runtime::step(seconds);
 }
 

@@ -29,6 +29,7 @@ private:
     List<Horde::Kind> _kinds;  // in turn
     int _added = 0, _replaced = 0;
     float _heading = 0;
+    double _untilTurn = 0;
 };
 
 }

@@ -93,14 +93,15 @@ void Audio::step() {
     auto& s = state();
     auto now = static_cast<std::int64_t>(Time::unscaledTime() * AudioClip::RATE);
     auto passed = static_cast<std::size_t>(now - std::exchange(s.skipped, now));
-    std::vector<std::shared_ptr<Voice>>
-        ended;  // freed here, neither under the lock nor by the device's thread
+    // Freed at the next step, neither under the lock nor by the device's thread.
+    static auto& ended = *new std::vector<std::shared_ptr<Voice>>;
+    ended.clear();
     std::lock_guard guard(s.lock);
     if (!s.device)
         for (auto& voice : s.voices) voice->skip(passed);
-    auto end = std::stable_partition(s.voices.begin(), s.voices.end(), [](auto& v) { return !v->_done; });
-    ended.assign(std::move_iterator(end), std::move_iterator(s.voices.end()));
-    s.voices.erase(end, s.voices.end());
+    for (auto& voice : s.voices)
+        if (voice->_done) ended.push_back(std::move(voice));
+    std::erase(s.voices, nullptr);
 }
 
 // A battle starts sounds in most of its frames: their memory serves again.

@@ -78,10 +78,12 @@ TEST_F(WholeWorld, TheSameSeedGivesTheSameBattleWhateverWasPlayedBefore) {
 
 // Whatever can happen, in any order and between frames of any length; then the end, with everything in the air.
 TEST_F(WholeWorld, NothingThatHappensLogsAFaultOrOutlastsItsBattle) {
-    std::mt19937 dice(testing::UnitTest::GetInstance()->random_seed() * 0 + (getenv("S") ? atoi(getenv("S")) : 1));
+    std::mt19937 dice(1);
     auto anyOf = [&](const auto& choices) { return *std::next(std::begin(choices), dice() % std::size(choices)); };
     List<Info<SupplyInfo>> supplies;
     for (auto& row : SupplyInfo::manager().values()) supplies.push_back(row);
+    std::ranges::shuffle(supplies, dice);
+    supplies.resize(CharacterEquipmentComponentData::MAX_PER_EQUIPMENT_TYPE_SLOT_COUNT);
     List<Info<PickupsInfo>> pickups;
     for (auto& row : PickupsInfo::manager().values())
         if (row->type != PickupItemType::SupportCharacter) pickups.push_back(row);
