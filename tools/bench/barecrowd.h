@@ -1,6 +1,6 @@
 #pragma once
-// The yardstick of the benchmarks: units that press towards the middle of the screen, moved by Box2D alone and
-// drawn by SDL alone, with one world, one texture and one call.
+// The yardstick of the benchmarks: units that press towards the middle of the screen, moved by Box2D alone
+// and drawn by SDL alone, with one world, one texture and one call.
 #include <array>
 #include <memory>
 

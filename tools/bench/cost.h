@@ -11,8 +11,8 @@ namespace bench {
 
 double processMilliseconds();
 double threadMilliseconds();  // of the caller alone
-long allocations();      // calls of operator new by this thread so far
-double peakMegabytes();  // of the whole process
+long allocations();           // calls of operator new by this thread so far
+double peakMegabytes();       // of the whole process
 
 using Clock = double (*)();
 template <class Work> double milliseconds(Work work, Clock clock = processMilliseconds) {
@@ -23,7 +23,9 @@ template <class Work> double milliseconds(Work work, Clock clock = processMillis
 
 class Cost {
 public:
-    template <class Work> void measure(Work work, Clock clock = processMilliseconds) { _rounds.push_back(milliseconds(work, clock)); }
+    template <class Work> void measure(Work work, Clock clock = processMilliseconds) {
+        _rounds.push_back(milliseconds(work, clock));
+    }
     // The milliseconds that this part of all rounds keeps to.
     double within(double part) const;
     double middle() const { return within(0.5); }

@@ -164,7 +164,8 @@ void Battlefield::frames(int count) { runtime::Runtime::steps(count, FRAME); }
 void Battlefield::pass(float seconds) { frames(int(std::lround(seconds / FRAME))); }
 
 void Battlefield::layGround() {
-    runtime::instantiate(*Assets::get<SceneObject>("Templates/Dungeon/OrchardGround")).setParent(&camera->object());
+    runtime::instantiate(*Assets::get<SceneObject>("Templates/Dungeon/OrchardGround"))
+        .setParent(&camera->object());
 }
 
 void Battlefield::savePicture(const std::string& file) {

@@ -26,8 +26,14 @@ static List<Horde::Kind> mixOfMonsters(int health) {
     for (int i = 0; i < 12; ++i)
         for (auto* id : {"monster_rat", "monster_bat", "monster_spider", "monster_wisp"})
             kinds.push_back({.id = id, .health = health, .attack = 1});
-    kinds.push_back({.id = "monster_wolf", .health = health, .attack = 1, .movement = {"Dash", "12", "24", "0.6", "0.5"}});
-    kinds.push_back({.id = "monster_toad", .health = health, .attack = 1, .movement = {"SurroundShoot", "12", "weapon_spit", "7"}});
+    kinds.push_back({.id = "monster_wolf",
+                     .health = health,
+                     .attack = 1,
+                     .movement = {"Dash", "12", "24", "0.6", "0.5"}});
+    kinds.push_back({.id = "monster_toad",
+                     .health = health,
+                     .attack = 1,
+                     .movement = {"SurroundShoot", "12", "weapon_spit", "7"}});
     return kinds;
 }
 

@@ -1,6 +1,6 @@
 #pragma once
-// The battle at its thickest, for benchmarks and tests: 13 heroes with their weapons in the final form walk in
-// a circle, and monsters of all kinds press in on them. Who dies is replaced from out of view.
+// The battle at its thickest, for benchmarks and tests: 13 heroes with their weapons in the final form walk
+// in a circle, and monsters of all kinds press in on them. Who dies is replaced from out of view.
 //
 //   Melee melee({.monsters = 1000});
 //   for (int i = 0; i < 600; ++i) melee.frame(1.0 / 120);

@@ -48,8 +48,7 @@ private:
 // Makes components without going to the heap. Each is new; its memory serves again once nobody holds it.
 template <class T> struct DataFactory {
     template <class... Args> static Ptr<T> createInstance(Args&&... args) {
-        return std::allocate_shared<T>(ComponentAllocator<T>(),
-                                       std::forward<Args>(args)...);
+        return std::allocate_shared<T>(ComponentAllocator<T>(), std::forward<Args>(args)...);
     }
     // Resets the component and lets go of it. Those of a destroyed entity come back by themselves.
     static void returnInstance(Ptr<T> data) {

@@ -107,7 +107,8 @@ void Audio::step() {
 // A battle starts sounds in most of its frames: their memory serves again.
 static std::shared_ptr<Voice> makeVoice(Ptr<AudioClip> clip, Ptr<AudioGroup> group, bool loop) {
     static auto* memory = new std::pmr::synchronized_pool_resource;
-    return std::allocate_shared<Voice>(std::pmr::polymorphic_allocator<Voice>(memory), std::move(clip), std::move(group), loop);
+    return std::allocate_shared<Voice>(std::pmr::polymorphic_allocator<Voice>(memory), std::move(clip),
+                                       std::move(group), loop);
 }
 
 std::shared_ptr<Voice> Audio::play(Ptr<AudioClip> clip, Ptr<AudioGroup> group, bool loop) {

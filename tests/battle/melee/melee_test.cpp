@@ -57,8 +57,8 @@ struct WholeWorld : testing::Test {
             auto& level = melee.field.lead().entity.getRef<LevelComponentData>();
             story.push_back(formatText("{0} kills, {1} health at {2} {3}, {4} shots, level {5}+{6}, luck {7}",
                                        Melee::kills(), melee.horde.health(), places.x, places.y,
-                                       Scene::get().findAllActive<Projectile>().size(), level.level(), level.exp(),
-                                       Random::bits()));
+                                       Scene::get().findAllActive<Projectile>().size(), level.level(),
+                                       level.exp(), Random::bits()));
         }
         EXPECT_GT(Melee::kills(), 5);
         return story;
@@ -76,10 +76,13 @@ TEST_F(WholeWorld, TheSameSeedGivesTheSameBattleWhateverWasPlayedBefore) {
     for (int frame = 0; frame < FRAMES; ++frame) ASSERT_EQ(first[frame], again[frame]) << "frame " << frame;
 }
 
-// Whatever can happen, in any order and between frames of any length; then the end, with everything in the air.
+// Whatever can happen, in any order and between frames of any length; then the end, with everything in the
+// air.
 TEST_F(WholeWorld, NothingThatHappensLogsAFaultOrOutlastsItsBattle) {
     std::mt19937 dice(1);
-    auto anyOf = [&](const auto& choices) { return *std::next(std::begin(choices), dice() % std::size(choices)); };
+    auto anyOf = [&](const auto& choices) {
+        return *std::next(std::begin(choices), dice() % std::size(choices));
+    };
     List<Info<SupplyInfo>> supplies;
     for (auto& row : SupplyInfo::manager().values()) supplies.push_back(row);
     std::ranges::shuffle(supplies, dice);
@@ -102,8 +105,15 @@ TEST_F(WholeWorld, NothingThatHappensLogsAFaultOrOutlastsItsBattle) {
                 [&] { MonsterInstanceManager::instance()->killAllMonster(); },
                 [&] { MonsterInstanceManager::instance()->setKnockBackAllEnemy(0.3f); },
                 [&] { melee.horde.surround({.health = 1}, 30, 0, 0); },  // all on the lead's very spot
-                [&] { melee.horde.surround({.id = "monster_wolf", .movement = {"DashShoot", "12", "24", "0.2", "0.2", "weapon_spit", "7"}}, 8, 0, 3); },
-                [&] { melee.field.lead().setPosition(melee.field.lead().position().xy() + Vec2{64, 0}); },
+                [&] {
+                    melee.horde.surround(
+                        {.id = "monster_wolf",
+                         .movement = {"DashShoot", "12", "24", "0.2", "0.2", "weapon_spit", "7"}},
+                        8, 0, 3);
+                },
+                [&] {
+                    melee.field.lead().setPosition(melee.field.lead().position().xy() + Vec2{64, 0});
+                },
                 [&] { Battlefield::setWeaponLevel(anyHero(), 1 + int(dice() % 5)); },
                 [&] { Battlefield::setWeaponLevel(anyHero(), EVO_LEVEL); },
                 [&] {
@@ -112,7 +122,10 @@ TEST_F(WholeWorld, NothingThatHappensLogsAFaultOrOutlastsItsBattle) {
                 },
                 [&] {
                     auto row = anyOf(pickups);
-                    DropItemFactory::instance().createDropItem(row->pickupId, *row)->transform().setAt(melee.field.lead().position().xy());
+                    DropItemFactory::instance()
+                        .createDropItem(row->pickupId, *row)
+                        ->transform()
+                        .setAt(melee.field.lead().position().xy());
                 },
             };
             for (int frame = 0; frame < 250; ++frame) {
