@@ -75,7 +75,7 @@ void Chores::collectPatrols(Game& game, int staminaToKeep) {
     constexpr auto PATROL = "PatrolPopupUI", QUICK = "QuickRewardPopupUI", CLAIM = "UI_button_claim";
     if (!MainBaseServices::adventure().isPatrolUnlocked()) return;
     auto canSendQuickOne = [&] {
-        using namespace GameConfig::Energy;
+        using GameConfig::Energy::EnergyType, GameConfig::Energy::getEnergyKey;
         auto& energy = MainBaseServices::energy();
         return energy.getEnergy(getEnergyKey(EnergyType::Quick_Patrol_Times)) > 0 &&
                energy.getEnergy(EnergyService::STAMINA) >= staminaToKeep + QuickPatrolRewardPopup::STAMINA;
