@@ -1,7 +1,7 @@
 // Tells how good each hero is beside the others, and fails when one is more than twice as good as another.
 //
-//   herobench --grade 10
-//   herobench --grade 70 --runs 3 --hero hazel
+//   herobench
+//   herobench --grade 70 --level 100 --hero hazel
 //
 // A careful player meets a tide of monsters whose health keeps doubling, until he falls or is overrun. A hero's
 // figure is the health of the last monsters that he held, in blows of his plain attack: who has twice the
@@ -25,7 +25,7 @@ namespace {
 const ToolOption OPTIONS[] = {
     {"--grade", "10", "of all heroes"},
     {"--level", "10", "of all heroes"},
-    {"--runs", "2", "for each weapon level"},
+    {"--runs", "4", "for each weapon level"},
     {"--hero", "", "a name; without one, all"},
 };
 
@@ -39,7 +39,7 @@ struct Tide {
 constexpr Tide TIDES[] = {{1, 1.5f}, {3, 3}, {EVO_LEVEL, 8}};
 
 constexpr float FIRST_HEALTH = 0.5f, DOUBLING_SECONDS = 20;
-constexpr float OVERRUN_SECONDS = 15;  // the monsters of so many are too many
+constexpr float OVERRUN_SECONDS = 25;  // the monsters of so many are too many
 constexpr int ELITE_EVERY = 20;
 constexpr float ELITE_HEALTH = 8;        // times that of the others
 constexpr float BITE = 0.01f;            // of the hero's plain health
@@ -74,7 +74,8 @@ public:
 private:
     static Battlefield::Setup setupFor(const CharacterRecord& hero, Role role, std::uint64_t seed) {
         if (role == Role::leader) return {.lead = hero, .seed = seed};
-        return {.supports = {hero}, .seed = seed};
+        bool isEmber = hero.cardId == "character_24";  // nobody follows himself; Pip is as quick as she is
+        return {.lead = Battlefield::hero(isEmber ? "character_5" : "character_24"), .supports = {hero}, .seed = seed};
     }
 
     UnitEntity callInSupporter() {
