@@ -153,7 +153,8 @@ void saveAllHeroes(const ToolOptions& options) {
     for (auto& card : CharacterCardInfo::manager().values()) {
         Arena arena(options, card->cardId);
         Battlefield::pass(options.number<float>("--every"));
-        sheet.copyFrom(Screen::picture(), place % IN_A_ROW * (WIDTH + GAP), place / IN_A_ROW * (HEIGHT + GAP));
+        sheet.copyFrom(Screen::picture(), place % IN_A_ROW * (WIDTH + GAP),
+                       place / IN_A_ROW * (HEIGHT + GAP));
         ++place;
     }
     sheet.savePng(options.text("--strip"));

@@ -3,10 +3,10 @@
 //   herobench
 //   herobench --grade 70 --level 100 --hero hazel
 //
-// A careful player meets a tide of monsters whose health keeps doubling, until he falls or is overrun. A hero's
-// figure is the health of the last monsters that he held, in blows of his plain attack: who has twice the
-// figure does with half the attack. It is the mean of a young, a grown and a final weapon. A leader fights
-// alone and casts his ultimate; a supporter follows a leader who does no harm.
+// A careful player meets a tide of monsters whose health keeps doubling, until he falls or is overrun. A
+// hero's figure is the health of the last monsters that he held, in blows of his plain attack: who has twice
+// the figure does with half the attack. It is the mean of a young, a grown and a final weapon. A leader
+// fights alone and casts his ultimate; a supporter follows a leader who does no harm.
 #include <cmath>
 #include <cstdio>
 
@@ -41,8 +41,8 @@ constexpr Tide TIDES[] = {{1, 1.5f}, {3, 3}, {EVO_LEVEL, 8}};
 constexpr float FIRST_HEALTH = 0.5f, DOUBLING_SECONDS = 20;
 constexpr float OVERRUN_SECONDS = 25;  // the monsters of so many are too many
 constexpr int ELITE_EVERY = 20;
-constexpr float ELITE_HEALTH = 8;        // times that of the others
-constexpr float BITE = 0.01f;            // of the hero's plain health
+constexpr float ELITE_HEALTH = 8;  // times that of the others
+constexpr float BITE = 0.01f;      // of the hero's plain health
 constexpr float SPEED = 6, OUT_OF_VIEW = 11;
 constexpr int FRAMES_PER_DECISION = 8;
 
@@ -75,7 +75,9 @@ private:
     static Battlefield::Setup setupFor(const CharacterRecord& hero, Role role, std::uint64_t seed) {
         if (role == Role::leader) return {.lead = hero, .seed = seed};
         bool isEmber = hero.cardId == "character_24";  // nobody follows himself; Pip is as quick as she is
-        return {.lead = Battlefield::hero(isEmber ? "character_5" : "character_24"), .supports = {hero}, .seed = seed};
+        return {.lead = Battlefield::hero(isEmber ? "character_5" : "character_24"),
+                .supports = {hero},
+                .seed = seed};
     }
 
     UnitEntity callInSupporter() {
