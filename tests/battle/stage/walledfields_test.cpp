@@ -1,6 +1,8 @@
 // Whole stages in corridors and rooms, whose walls are long boxes.
 #include "battle/map/dungeonchunkcomponent.h"
+#include "battle/monsters/crowd.h"
 #include "battle/run/testbattle.h"
+#include "battle/units/walls.h"
 #include "runtime/layers.h"
 #include "runtime/physics/collider.h"
 
@@ -59,6 +61,7 @@ TEST_P(WalledField, HoldsTheLeadAndAllWhoWalk) {
         std::tie(swarm.totalSpawn, swarm.spawnRadius, swarm.spd) = std::tuple(12, 8.0f, 9.0f);
     }
     start();
+    constexpr float WHERE_WALLS_ARE_HIDDEN = 20;
     std::size_t most = 0;
     for (float degrees : {45.0f, 100.0f, 170.0f, 250.0f}) {
         lead().setPosition(Vec2{10, 10} + Vec2::fromAngle(degrees) * 7);
@@ -67,12 +70,36 @@ TEST_P(WalledField, HoldsTheLeadAndAllWhoWalk) {
             play(0.25f);
             ASSERT_TRUE(isInside(lead())) << degrees;
             for (auto& monster : monsters())
-                ASSERT_TRUE(isInside(*monster)) << monster->position().x << ", " << monster->position().y;
+                ASSERT_TRUE(isInside(*monster) || fromLead(*monster).length() > WHERE_WALLS_ARE_HIDDEN) << monster->position().x << ", " << monster->position().y;
             most = std::max(most, monsters().size());
         }
         MonsterInstanceManager::instance()->setKnockBackAllEnemy(0.5f);
     }
     EXPECT_GT(most, 40u);
+}
+
+TEST_P(WalledField, WhoTouchesAWallGoesAlongItAndNotThrough) {
+    start();
+    frames(2);
+    Vec2 across = isNarrow ? Vec2{1, 0} : Vec2{0, 1}, along{across.y, across.x};
+    Vec2 at = across * 18.7f + along * 14;
+    for (int i = 0; i < 20; ++i) at = Walls::slide(at, 0.4f, (across + along) * 0.1f);
+    EXPECT_NEAR(dot(at, across), 18.7f, 0.05f);
+    EXPECT_NEAR(dot(at, along), 16, 0.05f);
+    EXPECT_LT(dot(Walls::slide(at, 0.4f, -across - along), across), 18) << "and he may leave it";
+}
+
+TEST_P(WalledField, StopsANewcomerFarFromTheCrowd) {
+    start();
+    Vec2 across = isNarrow ? Vec2{1, 0} : Vec2{0, 1}, middle{10, 10};
+    Crowd& crowd = Crowd::get();
+    int first = crowd.add({middle, 0.4f});
+    crowd.step(FRAME);
+    int runner = crowd.add({middle + across * 8, 0.4f});
+    crowd[runner].velocity = across * 25;
+    for (int i = 0; i < 7; ++i) crowd.step(FRAME);
+    EXPECT_LT(dot(crowd[runner].at, across), 19);
+    for (int id : {first, runner}) crowd.remove(id);
 }
 
 // The clock stands until he falls, so one who is shut out would hold the stage for ever.
