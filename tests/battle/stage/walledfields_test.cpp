@@ -70,7 +70,8 @@ TEST_P(WalledField, HoldsTheLeadAndAllWhoWalk) {
             play(0.25f);
             ASSERT_TRUE(isInside(lead())) << degrees;
             for (auto& monster : monsters())
-                ASSERT_TRUE(isInside(*monster) || fromLead(*monster).length() > WHERE_WALLS_ARE_HIDDEN) << monster->position().x << ", " << monster->position().y;
+                ASSERT_TRUE(isInside(*monster) || fromLead(*monster).length() > WHERE_WALLS_ARE_HIDDEN)
+                    << monster->position().x << ", " << monster->position().y;
             most = std::max(most, monsters().size());
         }
         MonsterInstanceManager::instance()->setKnockBackAllEnemy(0.5f);
@@ -113,7 +114,8 @@ TEST_P(WalledField, EveryBossGetsInside) {
         EXPECT_LT(BossFightController::clamInsideStageBoundary({90, 90}, 1).length(), Vec2(90, 19).length());
         play(6);
         for (UnitEntity boss : List<UnitEntity>(fight().bossMonsters)) {
-            EXPECT_TRUE(isInside(unitOf(boss))) << unitOf(boss).position().x << ", " << unitOf(boss).position().y;
+            EXPECT_TRUE(isInside(unitOf(boss)))
+                << unitOf(boss).position().x << ", " << unitOf(boss).position().y;
             kill(unitOf(boss));
         }
     }

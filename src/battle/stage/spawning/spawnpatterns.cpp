@@ -19,8 +19,7 @@ static Vec2 pulledTowardsTheView(Vec2 offset) {
     return {std::clamp(offset.x, -most.x, most.x), std::clamp(offset.y, -most.y, most.y)};
 }
 
-NormalMonsterSpawner::NormalMonsterSpawner(SpawnerSetting setting)
-    : MonsterSpawnerBase(std::move(setting)) {
+NormalMonsterSpawner::NormalMonsterSpawner(SpawnerSetting setting) : MonsterSpawnerBase(std::move(setting)) {
     _param.isBoss = isBoss();
 }
 
@@ -58,7 +57,8 @@ void SquareMonsterSpawner::spawn(List<UnitEntity>& list, Vec2 position, int coun
 
 // ---- hordes
 
-HordeMonsterSpawner::HordeMonsterSpawner(SpawnerSetting setting) : MonsterSpawnerBase(std::move(setting)), _direction(randomDirection()) {}
+HordeMonsterSpawner::HordeMonsterSpawner(SpawnerSetting setting)
+    : MonsterSpawnerBase(std::move(setting)), _direction(randomDirection()) {}
 
 Vec2 HordeMonsterSpawner::spawnOffset() const {
     if (options().countAfter("offset") >= 2) return options().pointAfter("offset").value_or(Vec2());
