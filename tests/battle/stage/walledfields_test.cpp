@@ -94,9 +94,10 @@ TEST_P(WalledField, StopsANewcomerFarFromTheCrowd) {
     start();
     Vec2 across = isNarrow ? Vec2{1, 0} : Vec2{0, 1}, middle{10, 10};
     Crowd& crowd = Crowd::get();
-    int first = crowd.add({middle, 0.4f});
+    auto addAt = [&](Vec2 place) { return crowd.add({.at = place, .radius = 0.4f, .owner = nullptr}); };
+    int first = addAt(middle);
     crowd.step(FRAME);
-    int runner = crowd.add({middle + across * 8, 0.4f});
+    int runner = addAt(middle + across * 8);
     crowd[runner].velocity = across * 25;
     for (int i = 0; i < 7; ++i) crowd.step(FRAME);
     EXPECT_LT(dot(crowd[runner].at, across), 19);
