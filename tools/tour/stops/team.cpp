@@ -2,6 +2,7 @@
 #include "mainbase/roster/armouryservice.h"
 #include "mainbase/team/playerteamservice.h"
 #include "players/riches.h"
+#include "screens/inventory/inventorystate.h"
 #include "tour/stops.h"
 
 namespace Tavik {
@@ -48,6 +49,47 @@ static void inventory(Tour& tour) {
     lookAtBothTabs("Rich");
 }
 
-Stops teamStops() { return {{"team", team, {TEAM, EDITOR}}, {"inventory", inventory, {INVENTORY}}}; }
+// Where the numbers are longest.
+static void veteran(Tour& tour) {
+    constexpr auto CARD = "CharacterCardInfoFSPopup", MERGE = "CharacterMergeFSPopup", GEAR = "GearInfoPopup";
+    tour.start();
+    Riches::ofAVeteran();
+    tour.openPage("Team");
+    tour.look("team");
+    tour.tap(TEAM, "teamGears/Armor");
+    tour.look("gear");
+    tour.tap(GEAR, "recycleButton");
+    tour.look("recycle");
+    tour.closePopups();
+
+    Cheats::addCharacters("character_9", 99, 70, 1);
+    Cheats::addCharacters("character_9", 80, 61, 1);
+    Cheats::addCharacters("character_9", 60, 50, 1);
+    tour.openPage("Inventory");
+    auto& cards = MainMenuDormmateUIState::instance().panel().characterList;
+    auto tapCardOfLevel = [&](int level) {
+        auto card = std::ranges::find(cards, level, [](auto& it) { return it->characterDisplay.record().level; });
+        tour.tap(INVENTORY, "characterList/content/" + toText(card - cards.begin()));
+    };
+    tapCardOfLevel(99);
+    tour.look("hero");
+    tour.tap(CARD, "backButton");
+    tapCardOfLevel(80);
+    tour.tap(CARD, "limitBreakButton");
+    tour.tap(MERGE, "characterList/0");
+    tour.look("merge");
+    tour.tap(MERGE, "mergeButton");
+    tour.look("question");
+    tour.closePopups();
+
+    tour.openPage("Home");
+    tour.look("home");
+    tour.tap("HomePage", "UIE_Button_Chapter");
+    tour.look("chapters");
+}
+
+Stops teamStops() {
+    return {{"team", team, {TEAM, EDITOR}}, {"inventory", inventory, {INVENTORY}}, {"veteran", veteran, {}}};
+}
 
 }
