@@ -7,6 +7,7 @@
 #include "mainbase/account/playerprogressservice.h"
 #include "mainbase/adventure/adventureservice.h"
 #include "mainbase/inventory/inventoryservice.h"
+#include "mainbase/missions/achievementservice.h"
 #include "mainbase/roster/armouryservice.h"
 #include "mainbase/roster/dormitoryservice.h"
 #include "mainbase/team/playerteamservice.h"
@@ -45,11 +46,11 @@ void gear(int count) {
 
 static void win(const ChapterInfo& chapter) {
     for (auto& stage : chapter.stages) {
-        DungeonResult win;
-        win.stageId = stage.stageId;
-        win.chapterId = chapter.chapterId;
-        win.isVictory = true;
-        MainBaseServices::adventure().postFromDungeonResult(win, true);
+        DungeonResult victory;
+        victory.stageId = stage.stageId;
+        victory.chapterId = chapter.chapterId;
+        victory.isVictory = true;
+        MainBaseServices::adventure().postFromDungeonResult(victory, true);
     }
 }
 
@@ -66,7 +67,7 @@ void everything() {
     MainBaseServices::playerProgress().updatedAnyTalentItemAvailable();
 }
 
-constexpr int TOP_LEVEL = 100, TOP_GRADE = 70;
+constexpr int TOP_LEVEL = 100, TOP_GRADE = 70, CHAPTERS_FOR_A_FULL_TEAM = 20;
 
 // The service refuses those for whom there is no place.
 static void makeUpTheBestTeam() {
@@ -93,7 +94,8 @@ void ofAVeteran() {
     essence(888'880'000);
     items(88'888);
     for (auto& chapter : ChapterInfo::manager().values())
-        if (!chapter->isDev()) win(*chapter);
+        if (!chapter->isDev() && ChapterInfo::manager().containsKey(chapter->chapterId + 1)) win(*chapter);
+    MainBaseServices::achievement().raiseTo("chapterClearCount", CHAPTERS_FOR_A_FULL_TEAM, false);
     makeUpTheBestTeam();
     playerSave().dormitory.notifyChanged();
 }

@@ -58,7 +58,7 @@ TEST_F(Home, TellsHowFarThePlayerHasComeOnAStage) {
     comeBack();
     game.tap(PAGE, "UIE_List_StageNodes/=3");
     EXPECT_EQ(game.text(PAGE, "UIE_Text_ChapterClearDesc"), "Cleared");
-    EXPECT_EQ(chosenStage(), chapter(1).stages[2].stageId);
+    EXPECT_EQ(chosenStage(), toText(chapter(1).stages[2].stageId));
     EXPECT_TRUE(game.isShown(PAGE, "UIE_Button_Patrol"));
     EXPECT_TRUE(game.isShown(PAGE, "UIE_Button_talentTree/dotIconRed"));
 }
@@ -86,7 +86,7 @@ TEST_F(Home, APickedChapterBeginsAtItsFirstStageAndIsRemembered) {
     EXPECT_EQ(game.text(PICKER, "UIE_Button_DifficultySwitch"), "Switch to Normal");
     game.tap(PICKER, "UIE_Button_SelectStage");
     EXPECT_TRUE(game.isShown(PAGE, "UIE_List_StageNodes/0/Selected_Hard"));
-    EXPECT_EQ(chosenStage(), chapter(2).stages[0].stageId);
+    EXPECT_EQ(chosenStage(), toText(chapter(2).stages[0].stageId));
 
     comeBack();
     EXPECT_EQ(game.sprite(PAGE, "UIE_Button_Chapter"), coverOf(2));
