@@ -1,4 +1,5 @@
 // Team, heroes and inventory.
+#include "data/roster/charactercardutil.h"
 #include "mainbase/roster/armouryservice.h"
 #include "mainbase/team/playerteamservice.h"
 #include "players/riches.h"
@@ -62,19 +63,21 @@ static void veteran(Tour& tour) {
     tour.look("recycle");
     tour.closePopups();
 
+    const int cap = CharacterCardUtil::getGradeLevelMaxCap(61);
     Cheats::addCharacters("character_9", 99, 70, 1);
-    Cheats::addCharacters("character_9", 80, 61, 1);
+    Cheats::addCharacters("character_9", cap, 61, 1);
     Cheats::addCharacters("character_9", 60, 50, 1);
     tour.openPage("Inventory");
     auto& cards = MainMenuDormmateUIState::instance().panel().characterList;
     auto tapCardOfLevel = [&](int level) {
-        auto card = std::ranges::find(cards, level, [](auto& it) { return it->characterDisplay.record().level; });
-        tour.tap(INVENTORY, "characterList/content/" + toText(card - cards.begin()));
+        int position = 0;
+        while (cards[position]->characterDisplay.record().level != level) ++position;
+        tour.tap(INVENTORY, "characterList/content/" + toText(position));
     };
     tapCardOfLevel(99);
     tour.look("hero");
     tour.tap(CARD, "backButton");
-    tapCardOfLevel(80);
+    tapCardOfLevel(cap);
     tour.tap(CARD, "limitBreakButton");
     tour.tap(MERGE, "characterList/0");
     tour.look("merge");
