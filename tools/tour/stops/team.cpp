@@ -1,5 +1,6 @@
 // Team, heroes and inventory.
 #include "data/roster/charactercardutil.h"
+#include "data/roster/characterlevelinfo.h"
 #include "mainbase/roster/armouryservice.h"
 #include "mainbase/team/playerteamservice.h"
 #include "players/riches.h"
@@ -66,7 +67,8 @@ static void veteran(Tour& tour) {
     const int cap = CharacterCardUtil::getGradeLevelMaxCap(61);
     Cheats::addCharacters("character_9", 99, 70, 1);
     Cheats::addCharacters("character_9", cap, 61, 1);
-    Cheats::addCharacters("character_9", 60, 50, 1);
+    const auto step = CharacterGradeConfigInfo::getNextGradeConfig(61);
+    Cheats::addCharacters("character_9", 40, step.costGrade, step.costCount);
     tour.openPage("Inventory");
     auto& cards = MainMenuDormmateUIState::instance().panel().characterList;
     auto tapCardOfLevel = [&](int level) {
@@ -79,7 +81,8 @@ static void veteran(Tour& tour) {
     tour.tap(CARD, "backButton");
     tapCardOfLevel(cap);
     tour.tap(CARD, "limitBreakButton");
-    tour.tap(MERGE, "characterList/0");
+    for (int material = 0; material < step.costCount; ++material)
+        tour.tap(MERGE, "characterList/" + toText(material));
     tour.look("merge");
     tour.tap(MERGE, "mergeButton");
     tour.look("question");
