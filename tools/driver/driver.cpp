@@ -15,8 +15,8 @@
 #include "runtime/scene.h"
 #include "ui/element/element.h"
 #include "ui/packages.h"
-#include "ui/view/scope.h"
 #include "ui/text/effects/countingnumbers.h"
+#include "ui/view/scope.h"
 
 namespace Tavik {
 

@@ -18,7 +18,8 @@ using testing::ElementsAre;
 
 struct GearScreens : testing::Test {
     static constexpr auto INFO = "GearInfoPopup", RECYCLE = "GearRecyclePopup", MERGE = "GearMergeFSPopup",
-                          QUESTION = "GearMergeConfirmPopup", RESULT = "RewardsConfirmPopup", BAG = "DormmatePage";
+                          QUESTION = "GearMergeConfirmPopup", RESULT = "RewardsConfirmPopup",
+                          BAG = "DormmatePage";
     Game game;
     GearScreens() {
         game.start();
@@ -119,13 +120,15 @@ TEST_F(GearScreens, LevelsCostWhatIsShownAndAllOfItComesBack) {
     game.tap(INFO, "lockButton");
     game.tap(INFO, "quickLevelUpButton");
     EXPECT_THAT(game.texts(INFO, "head/level"), testing::IsSupersetOf({"04", "05"}));
-    EXPECT_EQ(game.text(INFO, "costs/blueprints"), formatText("{0}/{1}", blueprints - three.blueprints, fourth.blueprints));
+    EXPECT_EQ(game.text(INFO, "costs/blueprints"),
+              formatText("{0}/{1}", blueprints - three.blueprints, fourth.blueprints));
     EXPECT_FALSE(game.canTap(INFO, "levelUpButton"));
     EXPECT_TRUE(all()[0].isLocked());
 
     game.tap(INFO, "recycleButton");
     game.pass(0.3);
-    EXPECT_THAT(game.texts(RECYCLE, "refundItemList"), ElementsAre("x" + toText(three.gold), "x" + toText(three.blueprints)));
+    EXPECT_THAT(game.texts(RECYCLE, "refundItemList"),
+                ElementsAre("x" + toText(three.gold), "x" + toText(three.blueprints)));
     game.tap(RECYCLE, "gearLevelDownButton");
     closeResult();
     EXPECT_TRUE(game.isShown(RECYCLE, "nothingToUndo"));

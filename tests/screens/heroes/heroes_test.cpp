@@ -108,7 +108,8 @@ TEST_F(Heroes, LevelToTheCapBreakTheLimitAndMergeThreeSetsAtOnce) {
     EXPECT_THAT(game.text(MERGE, "gains/skills"), testing::StartsWith("^"));
     game.tap(MERGE, "characterList/0");
     game.tap(MERGE, "mergeButton");
-    EXPECT_THAT(game.texts(QUESTION, "refundPart/icons"), ElementsAre("x" + toText(refund), "x" + toText(refund)));
+    EXPECT_THAT(game.texts(QUESTION, "refundPart/icons"),
+                ElementsAre("x" + toText(refund), "x" + toText(refund)));
     game.tap(QUESTION, "confirmButton");
     closeResult();
     EXPECT_EQ(MainBaseUIRouter::characterMerge().getSelected().grade, 41);

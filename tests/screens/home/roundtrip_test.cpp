@@ -74,7 +74,9 @@ TEST_F(RoundTrip, ThreeRunsInARowAreEachPaidOnceAndLeaveNothingBehind) {
         goHome();
 
         EXPECT_FALSE(waitingResult());
-        EXPECT_EQ(MainBaseServices::adventure().getStageRecord(chapter.stages[0].stageId).value().totalPlayCount, run);
+        EXPECT_EQ(
+            MainBaseServices::adventure().getStageRecord(chapter.stages[0].stageId).value().totalPlayCount,
+            run);
         EXPECT_EQ(game.sprite("HomePage", "UIE_Button_Chapter"), toText(chapter.coverPath));
         EXPECT_EQ(game.texts("TopBar", "energy")[0], formatText("{0}/30", staminaBefore - 5));
         EXPECT_EQ(game.text("TopBar", "coin"), NumberExtension::toDisplayString(gold + 70));

@@ -81,7 +81,8 @@ TEST_F(InventoryPage, EscapeClosesOnePopupAtATime) {
     auto escapeFrom = [&](std::initializer_list<const char*> popups) {
         for (auto* popup : popups) {
             game.pass(0.4);
-            EXPECT_EQ(PopupPanelElement::popupUIStack().back()->panelPath, std::string("UI/MainBase/Popup/") + popup);
+            EXPECT_EQ(PopupPanelElement::popupUIStack().back()->panelPath,
+                      std::string("UI/MainBase/Popup/") + popup);
             game.pressKey("escape");
             game.waitUntilGone(popup);
         }
@@ -98,7 +99,8 @@ TEST_F(InventoryPage, EscapeClosesOnePopupAtATime) {
     game.tap(MERGE, "quickMergeButton");
     escapeFrom({"CharacterQuickMergePopup", MERGE});
     game.tap(BAG, "mergeButton");
-    for (auto* card : {"characterList/3", "characterList/0", "characterList/1", "mergeButton"}) game.tap(MERGE, card);
+    for (auto* card : {"characterList/3", "characterList/0", "characterList/1", "mergeButton"})
+        game.tap(MERGE, card);
     game.pass(0.4);
     game.pressKey("escape");
     EXPECT_FALSE(game.isShown("CharacterMergeConfirmPopup"));

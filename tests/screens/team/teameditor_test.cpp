@@ -155,8 +155,7 @@ TEST_P(TeamEditorMerge, ACardStillNamesItsCharacterAfterwards) {
     mergeAllFrom(EDITOR);
     ASSERT_LT(roster().size(), before);
     EXPECT_EQ(std::ranges::count_if(list, [](auto& card) { return card->enabled(); }), roster().size());
-    for (auto& card : list)
-        ASSERT_TRUE(!card->enabled() || recordOn(*card) == roster()[card->index]);
+    for (auto& card : list) ASSERT_TRUE(!card->enabled() || recordOn(*card) == roster()[card->index]);
 
     game.tap(EDITOR, "sortButton");
     game.tap(EDITOR, "sortButton");  // by level

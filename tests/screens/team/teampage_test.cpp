@@ -59,7 +59,9 @@ TEST_F(TeamPage, GearIsPutOnByItsPlaceOrItsDetailsAndGoesIntoTheRun) {
     }
     EXPECT_THAT(game.texts(PAGE, "teamGears/Chip"), testing::Contains("2"));
     EXPECT_THAT(game.texts(PAGE, "gearList"), testing::Contains("Worn").Times(5));
-    EXPECT_THAT(game.texts(PAGE, "materialList"), testing::Contains("x" + toText(MainBaseServices::inventory().getItemRecord("blueprint_chip").count)));
+    EXPECT_THAT(
+        game.texts(PAGE, "materialList"),
+        testing::Contains("x" + toText(MainBaseServices::inventory().getItemRecord("blueprint_chip").count)));
 
     game.openPage("Home");
     auto catcher = makePtr<RunCatcher>();

@@ -21,18 +21,19 @@ TEST_F(Counting, NumbersKeepTheirFormOnTheWay) {
     struct Case {
         std::string from, to, halfway;  // half the time is seven eighths of the way
     };
-    const Case CASES[] = {{"0", "800", "700"},
-                          {"800", "0", "100"},
-                          {"Lv 1 / 20", "Lv 9 / 20", "Lv 8 / 20"},
-                          {"01", "09", "08"},
-                          {"+1.5%", "+9.5%", "+8.5%"},
-                          {"2000", "10K", "9000"},
-                          {"400K", "1.2M", "1.1M"},
-                          {"80K", "0", "10K"},
-                          {"<color=#102030>0</color>", "<color=#908070>8</color>", "<color=#908070>7</color>"},
-                          {"--", "12", "12"},
-                          {"2.1B", "∞", "∞"},
-                          {"1 < 2", "9 < 3", "8 < 3"}};
+    const Case CASES[] = {
+        {"0", "800", "700"},
+        {"800", "0", "100"},
+        {"Lv 1 / 20", "Lv 9 / 20", "Lv 8 / 20"},
+        {"01", "09", "08"},
+        {"+1.5%", "+9.5%", "+8.5%"},
+        {"2000", "10K", "9000"},
+        {"400K", "1.2M", "1.1M"},
+        {"80K", "0", "10K"},
+        {"<color=#102030>0</color>", "<color=#908070>8</color>", "<color=#908070>7</color>"},
+        {"--", "12", "12"},
+        {"2.1B", "∞", "∞"},
+        {"1 < 2", "9 < 3", "8 < 3"}};
     showLabel("");
     for (auto& [from, to, halfway] : CASES) {
         set("text", from);
