@@ -166,23 +166,26 @@ static void battlefield(Tour& tour, const std::string& stageId) {
     playUntil(end);
     lookAfter("boss", 220);
 }
-template <int NUMBER> static Stop stageStop() {
-    return {formatText("stage{0}", NUMBER),
-            [](Tour& tour) { battlefield(tour, formatText("stage_{0}", NUMBER)); },
-            {}};
-}
+
+// Each land is seen in the stage that ends with its own boss.
+struct Land {
+    const char *stop, *stageId;
+};
+static constexpr Land LANDS[] = {
+    {"landOrchard", "stage_3"},
+    {"landVillage", "stage_6"},
+    {"landDunes", "stage_9"},
+    {"landHollow", "stage_12"},
+};
 
 Stops runStops() {
-    return {{"runDisplay", display, {Runner::HUD}},
-            {"runTutorial", tutorial, {}},
-            {"runInterruptions", interruptions, {Runner::CHEST, Runner::ANVIL, Runner::PAUSE}},
-            {"runEnds", ends, {Runner::RESULT}},
-            stageStop<1>(),
-            stageStop<2>(),
-            stageStop<3>(),
-            stageStop<4>(),
-            stageStop<5>(),
-            stageStop<6>()};
+    Stops stops = {{"runDisplay", display, {Runner::HUD}},
+                   {"runTutorial", tutorial, {}},
+                   {"runInterruptions", interruptions, {Runner::CHEST, Runner::ANVIL, Runner::PAUSE}},
+                   {"runEnds", ends, {Runner::RESULT}}};
+    for (const Land& land : LANDS)
+        stops.push_back({land.stop, [&land](Tour& tour) { battlefield(tour, land.stageId); }, {}});
+    return stops;
 }
 
 }
