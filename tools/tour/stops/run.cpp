@@ -150,19 +150,23 @@ static void battlefield(Tour& tour, const std::string& stageId) {
     for (auto& event : StageInfo::manager().get(stageId)->eventInfos)
         end = std::max(end, float(event.startTime));
 
+    auto playUnharmed = [&] {
+        run.lead().statData()->setHealth(run.lead().statData()->MaxHealth);
+        player.playFrame();
+    };
     auto playUntil = [&](float time) {
         while (run.stage().time() < time) {
             if (run.isIn(DungeonStateID::Playing))
                 run.stage().update(std::min(0.5f, time - run.stage().time()));
-            player.playFrame();
+            playUnharmed();
         }
     };
     auto lookAfter = [&](const std::string& name, int frames) {
-        while (frames-- > 0 || !run.machine().isInCombat()) player.playFrame();
+        while (frames-- > 0 || !run.machine().isInCombat()) playUnharmed();
         tour.look(name, 0);
     };
     playUntil(end / 2 - 10);
-    lookAfter("middle", 60);
+    lookAfter("middle", 120);
     playUntil(end);
     lookAfter("boss", 220);
 }
@@ -176,6 +180,9 @@ static constexpr Land LANDS[] = {
     {"landVillage", "stage_6"},
     {"landDunes", "stage_9"},
     {"landHollow", "stage_12"},
+    {"landBridge", "stage_15"},
+    {"landPeaks", "stage_18"},
+    {"landFair", "stage_21"},
 };
 
 Stops runStops() {
