@@ -2,8 +2,8 @@
 
 #include "battle/events/dungeoneventsystem.h"
 #include "battle/map/dungeonworldinstance.h"
-#include "battle/stage/dungeonrecorder.h"
 #include "battle/monsters/surroundings.h"
+#include "battle/stage/dungeonrecorder.h"
 #include "battle/stats/lifecomponents.h"
 #include "data/rewards/rewardboxinfo.h"
 #include "runtime/draw/camera.h"

@@ -50,6 +50,7 @@ TEST(StageVariety, EveryKindOfChunkPatternMovementAndEventIsUsed) {
     EXPECT_THAT(missingIn<ChunkType>(chunks), IsEmpty());
     // What is left are names that do nothing by themselves: two flags, a pattern without a spawner, no event.
     EXPECT_THAT(missingIn<SpawnPattern>(patterns), UnorderedElementsAre("Wall", "DropCenter"));
-    EXPECT_THAT(missingIn<MonsterMoveBehaviorComponent::MovementType>(movements), UnorderedElementsAre("Shoot"));
+    EXPECT_THAT(missingIn<MonsterMoveBehaviorComponent::MovementType>(movements),
+                UnorderedElementsAre("Shoot"));
     EXPECT_THAT(missingIn<StageEventType>(events), UnorderedElementsAre("None"));
 }

@@ -176,12 +176,8 @@ struct Land {
     const char *stop, *stageId;
 };
 static constexpr Land LANDS[] = {
-    {"landOrchard", "stage_3"},
-    {"landVillage", "stage_6"},
-    {"landDunes", "stage_9"},
-    {"landHollow", "stage_12"},
-    {"landBridge", "stage_15"},
-    {"landPeaks", "stage_18"},
+    {"landOrchard", "stage_3"}, {"landVillage", "stage_6"}, {"landDunes", "stage_9"},
+    {"landHollow", "stage_12"}, {"landBridge", "stage_15"}, {"landPeaks", "stage_18"},
     {"landFair", "stage_21"},
 };
 
