@@ -120,7 +120,8 @@ void ViewCarousel::onScrolled(const runtime::PointerEvent& event) {
     if (std::abs(_notches) < 1) return;
     int step = std::exchange(_notches, 0) > 0 ? 1 : -1;
     turning.fire(step);
-    if (selfControl) scrollToElement(std::clamp(_currentFocusIndex + step, 0, int(_elements.size()) - 1), true);
+    if (selfControl)
+        scrollToElement(std::clamp(_currentFocusIndex + step, 0, int(_elements.size()) - 1), true);
 }
 
 // ---- the binder

@@ -1,7 +1,7 @@
-#include "ui/animation/tweens.h"
 #include "runtime/canvas/canvas.h"
 #include "runtime/canvas/image.h"
 #include "runtime/time.h"
+#include "ui/animation/tweens.h"
 #include "ui/graphics/looks.h"
 
 namespace Tavik::test {

@@ -44,7 +44,8 @@ TEST_F(InTheWorld, ASpriteOfAnUnlistedStateIsHiddenAndATextHasItsVariables) {
 TEST_F(InTheWorld, AColliderIsAButtonWhileItIsInteractable) {
     for (auto* name : {"leftClickCallback", "doubleClickCallback", "rightClickCallback"}) listen(name);
     runtime::createObject("camera").add<runtime::Camera>();
-    auto& view = show(R"("kids": [{"name": "chest", "BoxCollider": {}, "kids": [{"name": "open"}, {"name": "locked"}],
+    auto& view =
+        show(R"("kids": [{"name": "chest", "BoxCollider": {}, "kids": [{"name": "open"}, {"name": "locked"}],
         "ColliderInteractableBinder": {"canChangeInteractable": true, "useDoubleClick": true,
                                        "enableState": "@open", "disableState": "@locked"}}])");
     auto& chest = view.child(0);

@@ -1,6 +1,6 @@
 // The binders and elements that each do one small thing.
-#include "runtime/canvas/layout/grid.h"
 #include "runtime/canvas/label.h"
+#include "runtime/canvas/layout/grid.h"
 #include "runtime/canvas/layout/stack.h"
 #include "runtime/figures/figurerenderer.h"
 #include "runtime/time.h"
