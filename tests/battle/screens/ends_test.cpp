@@ -20,7 +20,7 @@ AdvertSdk::Behaviour& adverts() { return AdvertSdk::instance().behaviour; }
 
 }
 
-using SecondLife = Playing;
+using SecondLife = InARun;
 
 TEST_F(SecondLife, CostsMoreEachTimeAndThereAreThree) {
     wallet().addCurrency(Currency::REVIVE_TOKENS, 3, false);
@@ -88,7 +88,7 @@ TEST_F(SecondLife, AnAdvertThatEndsAfterTheBattleRevivesNobody) {
     EXPECT_EQ(MainBaseServices::energy().getEnergy(ADVERT_LIVES), lives);
 }
 
-using TheEnd = Playing;
+using TheEnd = InARun;
 
 TEST_F(TheEnd, IsSavedAtOnceDoubledOnceAndPaidAtHome) {
     auto gold = wallet().getTotalGoldCurrency();
