@@ -186,10 +186,10 @@ TEST_F(GachaScreens, RatesAreShownAsTheyAreAndLeadToPreviews) {
     game.tap(PAGE, "characterGachaItemList/infoButton");
     game.waitUntilShown(RATES);
     EXPECT_THAT(game.texts(RATES, "CommonUITabBar"), ElementsAre("Any draw", "Sure in 30"));
-    EXPECT_EQ(game.text(RATES, "content/0/rewards/0/rate"), "18.60%");
-    EXPECT_EQ(game.text(RATES, "content/0/rewards/7/rate"), "2.33%");
+    EXPECT_EQ(game.text(RATES, "content/0/rewards/0/rate"), "11.63%");
+    EXPECT_EQ(game.text(RATES, "content/0/rewards/8/rate"), "1.40%");
     game.tap(RATES, "CommonUITabBar/1");
-    EXPECT_EQ(game.count(RATES, "content/0/rewards"), 3);
+    EXPECT_EQ(game.count(RATES, "content/0/rewards"), 5);
     game.tap(RATES, "content/0/rewards/0/selectButton");
     closePreview("CharacterInfoPopup");
     game.tap(RATES, "closeButton");
