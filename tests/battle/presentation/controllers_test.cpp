@@ -125,9 +125,9 @@ TEST_F(UnitLooks, AMonsterThatNothingAnimatesDiesInTheBlowItself) {
     giveFigure(object, "Figures/Ogre");
     statue->spawnTo({-3, 0});
     manager.registerMonster(*statue);
-    statue->initialize({}, world.createEntity(UnitEntity::Tag::Monster,
-                                              makePtr<DummyStats>("statue", 100, 1, 3, 0),
-                                              makePtr<UnitConditionComponentData>()));
+    statue->initialize(
+        {}, world.createEntity(UnitEntity::Tag::Monster, makePtr<DummyStats>("statue", 100, 1, 3, 0),
+                               makePtr<UnitConditionComponentData>()));
     pass(0.25f);
     strike(*statue);
     pass(0.25f);
