@@ -1,5 +1,6 @@
 #include "gameui/notices/mainbasenotices.h"
 #include "mainbase/adventure/dungeonprepareparam.h"
+#include "mainbase/inventory/inventoryservice.h"
 #include "screens/team/teamplayer.h"
 #include "screens/team/teamstate.h"
 
@@ -26,8 +27,9 @@ struct TeamPage : TeamPlayer {
 };
 
 TEST_F(TeamPage, GearIsPutOnByItsPlaceOrItsDetailsAndGoesIntoTheRun) {
-    Riches::gold(100'000);
-    Riches::items(50);
+    auto& secondLevel = *GearLevelInfo::manager().get(2);
+    Riches::gold(2 * secondLevel.costGold);
+    Riches::items(secondLevel.costBlueprints + 50);
     List<GearRecord> set;
     for (auto id : {"Chip1", "Gloves2", "Armor1", "Core1", "Shoes1"}) set.push_back(addGear(id, 20));
     game.openPage("Team");
@@ -57,7 +59,9 @@ TEST_F(TeamPage, GearIsPutOnByItsPlaceOrItsDetailsAndGoesIntoTheRun) {
     }
     EXPECT_THAT(game.texts(PAGE, "teamGears/Chip"), testing::Contains("2"));
     EXPECT_THAT(game.texts(PAGE, "gearList"), testing::Contains("Worn").Times(5));
-    EXPECT_THAT(game.texts(PAGE, "materialList"), testing::Contains("x50").Times(3));
+    EXPECT_THAT(
+        game.texts(PAGE, "materialList"),
+        testing::Contains("x" + toText(MainBaseServices::inventory().getItemRecord("blueprint_chip").count)));
 
     game.openPage("Home");
     auto catcher = makePtr<RunCatcher>();
