@@ -35,6 +35,8 @@ public:
     Ref<RectTransform> battleStartButtonRect;
     void setCurrentCharacter(const CharacterRecord&) {}  // the scenery is the same for every team
 
+    void waiveBattlePrice() { _battlePrice.setEnabled(false); }  // until the page hides
+
     // ---- Taps. All who listen are forgotten when the page hides.
 
     void setBattleStartButtonCallback(ElementCallback<> cb) { _battle.setLeftClick(std::move(cb)); }
@@ -68,6 +70,7 @@ private:
     void onLoginBonusClick();
 
     ButtonElement _battle{*this, "UIE_Button_Battle"};
+    UIElement _battlePrice{_battle, "price"};
     ButtonElement _patrol{UIE_ChapterGroup, "UIE_Button_Patrol"}, _loginBonus{*this, "loginBonus"};
     HomeButtonElement _talentTree{*this, "UIE_Button_talentTree"};
     HomeButtonElement _dailyMission{*this, "dailyMission"}, _newbieMission{*this, "newbieMission"};
