@@ -12,7 +12,6 @@
 #include "battle/team/charactercomponentdata.h"
 #include "data/battle/monsterinfo.h"
 #include "data/roster/charactercardinfo.h"
-#include "platform/audio/engineaudiosystem.h"
 #include "players/horde.h"
 #include "players/tooloptions.h"
 #include "runtime/audio/audio.h"
@@ -64,8 +63,7 @@ public:
           _field({.lead = heroNamed(options.text("--hero"))}),
           _foes{.id = rowOf<MonsterInfo>(options.text("--monster"))->monsterId,
                 .health = options.number<int>("--health")} {
-        runtime::instantiate(*Assets::get<SceneObject>("Templates/Dungeon/OrchardGround"))
-            .setParent(&_field.camera->object());
+        _field.layGround();
         Battlefield::pass(0.1f);  // hands out his weapon
         arm();
         _horde.surround(_foes, options.number<int>("--count"), 3, 9);
@@ -147,10 +145,7 @@ void saveStrip(const ToolOptions& options) {
 void openWindow(const ToolOptions& options) {
     Screen::openWindow("Arena");
     runtime::Audio::open();
-    EngineAudioSystem::createTemplateFuture("AudioSystem").onSuccess([](const Ref<IAudioSystem>& audio) {
-        TavikAudio::initialize(audio, {});
-        ViewAudio::setAudioManager(audio);
-    });
+    Battlefield::loadSounds();
     Arena arena(options);
     Runtime::run();
     runtime::Audio::close();

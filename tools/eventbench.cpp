@@ -3,25 +3,15 @@
 //   cmake --preset play && cmake --build build/play -j2 --target eventbench && build/play/eventbench
 #include <chrono>
 #include <cstdio>
-#include <cstdlib>
 #include <functional>
-#include <new>
 #include <thread>
 #include <unordered_map>
 
+#include "bench/cost.h"
 #include "reactive/observable/mapped.h"
 #include "reactive/property.h"
 
 using namespace Tavik;
-
-static long allocations = 0;
-void* operator new(std::size_t size) {
-    ++allocations;
-    if (void* memory = std::malloc(size)) return memory;
-    throw std::bad_alloc();
-}
-void operator delete(void* memory) noexcept { std::free(memory); }
-void operator delete(void* memory, std::size_t) noexcept { std::free(memory); }
 
 // The best of several runs, in nanoseconds for one call.
 template <class F> static double nanoseconds(int calls, F call) {
@@ -56,11 +46,11 @@ int main() {
         double loop = nanoseconds(calls, [&](int i) {
             for (auto& listener : plain) listener(i);
         });
-        long before = allocations;
+        long before = bench::allocations();
         double fire = nanoseconds(calls, [&](int i) { event.fire(i); });
         double set = nanoseconds(calls, [&](int i) { property.setValue(i + 1); });
         std::printf("%9d %9.1f ns %7.1f ns %7.2f %7.1f ns %13ld\n", listeners, loop, fire, fire / loop, set,
-                    allocations - before);
+                    bench::allocations() - before);
         if (sum == 42) std::puts("");  // the listeners' work must not be optimised away
     }
 

@@ -5,10 +5,9 @@
 #include "basics/fields.h"
 #include "basics/names.h"
 #include "runtime/device/device.h"
+#include "runtime/names.h"
 
 namespace ZephEngineBridge {
-
-using runtime::SystemLanguage;
 
 struct ZephLanguage {
     std::string key;            // "English"

@@ -21,7 +21,7 @@
 // L8  Each hook call has a guard of its own: what it throws is logged with the object's path, and the next
 //     one runs.
 // L9  Within a phase the order is FRAME_ROW, where a class has one, then creation; always the same from run
-//     to run.
+//     to run. In the battle's rows, which live on pools, the latest activation counts in place of creation.
 #include <cstdint>
 #include <vector>
 

@@ -8,6 +8,7 @@
 #include "runtime/vector.h"
 
 namespace runtime {
+class Actor;
 class AssetReference;
 class Assets;
 class AudioSource;
@@ -19,6 +20,7 @@ class DeviceClock;
 class Font;
 class ParticleSystem;
 class Physics;
+class PointerHandler;
 class Random;
 class RectTransform;
 class Renderer;
@@ -28,6 +30,7 @@ class Screen;
 class Sprite;
 class SpriteAtlas;
 class SpriteRenderer;
+class Task;
 class Texture;
 class Time;
 class Transform;
@@ -35,6 +38,15 @@ struct AudioClip;
 struct Curve;
 struct Gradient;
 struct Material;
+struct Motion;
+struct Playing;
+struct PointerEvent;
+struct QueryFilter;
+enum class Axis : int;
+enum class MixBlend : int;
+enum class PointerButton;
+enum class SystemLanguage : int;
+enum class TaskStatus;
 template <class T> struct Asset;
 }
 
@@ -47,8 +59,11 @@ template <class T> struct Asset;
     using runtime::Asset, runtime::AssetReference, runtime::Assets;                                        \
     using runtime::Camera, runtime::Font, runtime::Material, runtime::ParticleSystem, runtime::Renderer,   \
         runtime::Screen, runtime::Sprite, runtime::SpriteAtlas, runtime::SpriteRenderer, runtime::Texture; \
-    using runtime::Collider, runtime::LayerMask, runtime::Physics;                                         \
-    using runtime::AudioClip, runtime::AudioSource, runtime::Device;
+    using runtime::Collider, runtime::LayerMask, runtime::Physics, runtime::QueryFilter;                   \
+    using runtime::Axis, runtime::PointerButton, runtime::PointerEvent, runtime::PointerHandler;           \
+    using runtime::Actor, runtime::MixBlend, runtime::Motion, runtime::Playing;                            \
+    using runtime::Task, runtime::TaskStatus;                                                              \
+    using runtime::AudioClip, runtime::AudioSource, runtime::Device, runtime::SystemLanguage;
 
 namespace ZephEngine {
 USE_ENGINE

@@ -24,6 +24,16 @@ bool guarded(SceneComponent& c, void (SceneComponent::*hook)()) {
 
 bool comesBefore(std::uint64_t a, std::uint64_t b) { return a < b; }
 
+// L9: by row, then by who came first.
+std::uint64_t orderOf(int row, std::uint64_t arrival) {
+    constexpr std::int64_t MIDDLE = 1 << 20;  // rows may be negative
+    return static_cast<std::uint64_t>(MIDDLE + row) << 40 | arrival;
+}
+
+// A battle lives on pools. When one of their copies was made depends on the battles before, so there each
+// activation counts as a new arrival: else one seed would give different battles.
+bool arrivesAnew(int row) { return row >= BAND_BATTLE && row < BAND_OTHERS; }
+
 }
 
 Scene& Scene::get() {
@@ -34,9 +44,7 @@ Scene& Scene::get() {
 // ---- activation: L1, L2, L5
 
 void Scene::adopt(SceneComponent& c) {
-    constexpr std::uint64_t MIDDLE = 1 << 20;  // rows may be negative
-    c._order =
-        (MIDDLE + static_cast<std::uint64_t>(static_cast<std::int64_t>(c._class->row))) << 40 | ++_adopted;
+    c._order = orderOf(c._class->row, ++_adopted);
     if (!c._object->_activeInScene) return;
     create(c);
     notify(c);
@@ -74,6 +82,7 @@ void Scene::notify(SceneComponent& c) {
     c._notified = active;
     auto hooks = c._class->hooks;
     if (active) {
+        if (arrivesAnew(c._class->row)) c._order = orderOf(c._class->row, ++_adopted);
         if (hooks & HOOK_ACTIVATED) guarded(c, &SceneComponent::onActivated);
         constexpr int JOINS = HOOK_STARTED | HOOK_PHYSICS_STEP | HOOK_FRAME | HOOK_LATE_FRAME;
         if (c._notified && !c._waitsForStart && hooks & JOINS) {

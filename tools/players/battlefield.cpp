@@ -14,6 +14,7 @@
 #include "data/table/configdataloader.h"
 #include "flow/input/inputsystemmanager.h"
 #include "mainbase/save/playerdatagateway.h"
+#include "platform/audio/engineaudiosystem.h"
 #include "runtime/draw/screen.h"
 #include "runtime/input/input.h"
 #include "runtime/random.h"
@@ -64,6 +65,13 @@ void Battlefield::loadGame() {
     PlayerDataGateway::getOrCreateInstance();
 }
 
+void Battlefield::loadSounds() {
+    auto audio = EngineAudioSystem::createTemplateFuture("AudioSystem");
+    await(audio);
+    TavikAudio::initialize(audio.value(), {});
+    ViewAudio::setAudioManager(audio.value());
+}
+
 Battlefield::Battlefield(const Setup& setup) {
     loadGame();
     await(CharacterFactory::preloadSupportTemplateBase());
@@ -74,6 +82,7 @@ Battlefield::Battlefield(const Setup& setup) {
     }
 
     Random::seed(setup.seed);
+    DungeonTime::beginBattle();
     UnitID::reset();
     DungeonRecorder::instance().clearData();
     DamagePopUpEvent::instance().initialize();
@@ -153,6 +162,11 @@ void Battlefield::setSupplyLevel(const std::string& supplyId, int level) {
 void Battlefield::frames(int count) { runtime::Runtime::steps(count, FRAME); }
 
 void Battlefield::pass(float seconds) { frames(int(std::lround(seconds / FRAME))); }
+
+void Battlefield::layGround() {
+    runtime::instantiate(*Assets::get<SceneObject>("Templates/Dungeon/OrchardGround"))
+        .setParent(&camera->object());
+}
 
 void Battlefield::savePicture(const std::string& file) {
     if (!Screen::isOpen()) Screen::openHidden();

@@ -33,6 +33,8 @@ public:
     // The files, the tables and a new player's save, for who needs them before there is a battle. Once is
     // enough.
     static void loadGame();
+    // After that, and once. Without them the battle is silent.
+    static void loadSounds();
 
     // The battle has started, and its first frame is yet to come: that one hands out the weapons.
     explicit Battlefield(const Setup& setup);
@@ -64,6 +66,8 @@ public:
 
     static void frames(int count = 1);
     static void pass(float seconds);
+    // The grass of the orchard, in place of a plain colour.
+    void layGround();
     // Opens a hidden screen when there is none.
     static void savePicture(const std::string& file);
 

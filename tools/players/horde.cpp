@@ -1,5 +1,6 @@
 #include "players/horde.h"
 
+#include "battle/effects/areaindicator.h"
 #include "battle/monsters/monsterfactory.h"
 #include "battle/stats/lifecomponents.h"
 #include "data/battle/monsterinfo.h"
@@ -21,14 +22,19 @@ Horde::Horde(const Battlefield& field)
 
 Horde::~Horde() {
     _manager->recycleAll();
+    AreaIndicator::recycleAll();
     destroy(_manager->object());
 }
 
-Ref<MonsterUnit> Horde::spawn(const Kind& kind, Vec2 place) {
-    const std::string& path = MonsterInfo::manager().get(kind.id)->assetPath;
+void Horde::load(const std::string& id) {
+    if (!_loaded.insert(id).second) return;
+    const std::string& path = MonsterInfo::manager().get(id)->assetPath;
     auto pool = Pool::TemplatePoolManager::preloadAsset<MonsterUnit>(path, 1, true, false);
     while (!pool.isCompleted()) runtime::Runtime::step(0);
+}
 
+Ref<MonsterUnit> Horde::spawn(const Kind& kind, Vec2 place) {
+    load(kind.id);
     MonsterConfig config{.monsterId = kind.id,
                          .hpBase = kind.health,
                          .atkBase = kind.attack,
@@ -38,7 +44,8 @@ Ref<MonsterUnit> Horde::spawn(const Kind& kind, Vec2 place) {
                             /*isIgnoreSpawnOverlap=*/true, kind.movement);
     param.spawnPos = place;
     UnitEntity monster = MonsterFactory::create(config, param);
-    std::erase_if(_monsters, [](UnitEntity earlier) { return !earlier.isValid(); });
+    if (_monsters.size() == _monsters.capacity())
+        std::erase_if(_monsters, [](UnitEntity earlier) { return !earlier.isValid(); });
     _monsters.push_back(monster);
     return UnitBodyComponentData::of(monster)->object().get<MonsterUnit>();
 }

@@ -5,6 +5,8 @@
 //   horde.surround({.id = "monster_bat", .health = 40}, 60, 4, 8);
 //
 // Let it end before its field does.
+#include <set>
+
 #include "battle/monsters/monsterinstancemanager.h"
 #include "battle/monsters/monsterunit.h"
 #include "players/battlefield.h"
@@ -25,6 +27,8 @@ public:
     Horde(const Horde&) = delete;
     ~Horde();
 
+    // The first of a kind does it by itself, which may take frames.
+    void load(const std::string& id);
     // In view or not; it stays until it is killed.
     Ref<MonsterUnit> spawn(const Kind& kind, Vec2 place);
     // Spread evenly over a ring around the lead.
@@ -40,6 +44,7 @@ private:
     const Battlefield& _field;
     Ref<MonsterInstanceManager> _manager;
     List<UnitEntity> _monsters;
+    std::set<std::string> _loaded;
     int _spawned = 0, _blows = 0;
 };
 

@@ -40,7 +40,7 @@ private:
 // A band from a unit to a point, or an area around the point.
 class ShowTargetFromUnitToPosAction final : public ShowTargetIndicator {
 public:
-    Shared<Vec2> toPos;
+    runtime::Shared<Vec2> toPos;
     bool isScaleByDungeonScale = true;  // the width is in table units
     void fields(FieldList& f);
 
@@ -70,7 +70,7 @@ struct PlaySkeletonAnimation final : MonsterActionBehaviour {
 struct FireProjectile final : MonsterActionBehaviour {
     std::string skillId;
     bool isCustomTarget = false;  // from one point towards another, in place of from himself
-    Shared<Vec2> castPos, targetPos;
+    runtime::Shared<Vec2> castPos, targetPos;
     void fields(FieldList& f);
     TaskStatus onUpdate() override;
 };

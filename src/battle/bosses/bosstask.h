@@ -7,8 +7,7 @@
 
 namespace Tavik::Gloamrun::Dungeon::Monster::Behaviour {
 
-using runtime::Shared, runtime::Task, runtime::TaskStatus;
-using SharedDamageableUnit = Shared<Ref<DamageableUnit>>;
+using SharedDamageableUnit = runtime::Shared<Ref<DamageableUnit>>;
 
 constexpr TaskStatus successIf(bool holds) { return holds ? TaskStatus::Success : TaskStatus::Failure; }
 

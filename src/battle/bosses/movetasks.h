@@ -33,7 +33,7 @@ struct Dash final : RushBehaviour {
 };
 
 struct MoveToPosActionBehavior final : RushBehaviour {
-    Shared<Vec2> targetPos;
+    runtime::Shared<Vec2> targetPos;
     void fields(FieldList& f);
     void onStart() override { headFor(valueOf(targetPos)); }
 };
@@ -51,7 +51,7 @@ private:
 };
 
 struct TeleportToPos final : MonsterActionBehaviour {
-    Shared<Vec2> targetPos;
+    runtime::Shared<Vec2> targetPos;
     bool isClampInsideBoundary = false;  // of the arena
     void fields(FieldList& f) { f("targetPos", targetPos)("isClampInsideBoundary", isClampInsideBoundary); }
     TaskStatus onUpdate() override;

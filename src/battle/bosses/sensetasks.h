@@ -23,7 +23,7 @@ struct UnitHpCondition final : Task {
     using Operation = Comparison;
     SharedDamageableUnit targetUnit;
     Operation operation = {};
-    Shared<float> targetHealth;
+    runtime::Shared<float> targetHealth;
     void fields(FieldList& f) {
         f("targetUnit", targetUnit)("operation", operation)("targetHealth", targetHealth);
     }
@@ -35,7 +35,7 @@ struct RangeComparision final : Task {
     using Operation = Comparison;
     Operation operation = {};
     SharedDamageableUnit unit1, unit2;
-    Shared<float> range;
+    runtime::Shared<float> range;
     void fields(FieldList& f) { f("operation", operation)("unit1", unit1)("unit2", unit2)("range", range); }
     TaskStatus onUpdate() override;
 };
@@ -56,12 +56,12 @@ struct SetBossTarget final : MonsterActionBehaviour {
 
 // Chooses a point by where the target unit is. Each step is optional, and they apply in this order.
 struct GetCharacterPos final : MonsterTargetUnitActionBehaviour {
-    Shared<Vec2> storePos;
+    runtime::Shared<Vec2> storePos;
     bool isRandomCircle = false;  // anywhere so far from it, in world units
     float minRadius = 0, maxRadius = 0;
     bool isSetOffset = false;
     bool isOffsetRelativeByDir = false;  // up is then away from the boss
-    Shared<Vec2> offset;
+    runtime::Shared<Vec2> offset;
     float minDistance = 0, maxDistance = 0;  // from the boss, in table units; 0 is no limit
     bool isClampInsideBossWall = false, isClampInsideStageBoundary = false;
     void fields(FieldList& f);

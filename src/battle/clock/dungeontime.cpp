@@ -17,6 +17,11 @@ void DungeonTime::setTimeScale(float timeScale) {
     if (_enabled) EngineClock::instance().setTimeScale(timeScale);
 }
 
+void DungeonTime::beginBattle() {
+    ++_battleNumber;
+    _firstFrame = Time::frameCount();
+}
+
 void DungeonTime::enable() {
     _enabled = true;
     EngineClock::instance().setTimeScale(_timeScale);

@@ -35,6 +35,12 @@ public:
     static float timeScale() { return _enabled ? Time::timeScale() : _timeScale; }
     static void setTimeScale(float timeScale);
 
+    // Before a battle is built. What is done only in every n-th frame goes by this `frameCount`, so that
+    // it does not matter in which frame of the game the battle begins. Pauses count.
+    static void beginBattle();
+    static std::int64_t frameCount() { return Time::frameCount() - _firstFrame; }
+    static int battleNumber() { return _battleNumber; }
+
     static void enable();
     // Stops the time of the whole game, and the physics when asked.
     static void pause(bool pausePhysic);
@@ -51,6 +57,8 @@ private:
     static inline bool _enabled = false;
     static inline float _timeScale = 1;
     static inline double _time = 0;
+    static inline std::int64_t _firstFrame = 0;
+    static inline int _battleNumber = 0;
 };
 
 }

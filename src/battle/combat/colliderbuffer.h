@@ -14,8 +14,6 @@
 
 namespace Tavik {
 
-using runtime::QueryFilter;
-
 template <class T> class ColliderBuffer : public ZephEngineBridge::IRecyclable,
                                           public std::enable_shared_from_this<ColliderBuffer<T>> {
 public:

@@ -8,6 +8,7 @@
 #include <unordered_map>
 
 #include "battle/drops/dropitemsceneobject.h"
+#include "battle/entities/componentmemory.h"
 
 namespace Tavik {
 
@@ -39,7 +40,7 @@ public:
 
 private:
     std::map<PickupItemType, List<Item>> _dropItemSceneObject;
-    std::unordered_map<std::string, Item> _expSceneObjects;
+    std::pmr::unordered_map<std::string, Item> _expSceneObjects{componentMemory()};
 };
 
 }

@@ -35,7 +35,7 @@ void DropItemSceneObject::initialize(std::string id, PickupItemType itemType, in
 
 void DropItemSceneObject::clear() {
     endFlight();  // an orb that grows is replaced, even in the air
-    _pickUpListeners = {};
+    _pickUpEvent.RemoveAll();
 }
 
 bool DropItemSceneObject::isPickable(const Ref<Unit>& picker) const {
@@ -48,7 +48,7 @@ Ref<Collider> DropItemSceneObject::collider() {
 }
 
 void DropItemSceneObject::registerPickUpEvent(Callback<Ref<DropItemSceneObject>, Ref<Unit>> action) {
-    _pickUpListeners += _pickUpEvent.register_(std::move(action));
+    _pickUpEvent.AddListener(std::move(action));
 }
 
 void DropItemSceneObject::onPickUp(Ref<Unit> picker) {
@@ -65,16 +65,23 @@ void DropItemSceneObject::onPickUp(Ref<Unit> picker) {
 }
 
 void DropItemSceneObject::takeOff(const Ref<CharacterUnit>& player, Vec2 away) {
-    constexpr float SWING = 2, SHORTEST_FLIGHT = 0.15f, STEP = 0.01f;
-    _time = 0;
+    constexpr float SWING = 2, SHORTEST_FLIGHT = 0.15f;
+    _player = player;
+    _time = _untilNextStep = 0;
     _originPos = transform().at();
     _checkPoint = _originPos + away.normalized() * SWING;
     duration = SHORTEST_FLIGHT + std::min(away.length(), 1.0f) * Random::value() * SHORTEST_FLIGHT;
     isPicked = true;
     if (collider()) collider()->setEnabled(false);
-    _animationTask.dispatch();
-    _animationTask = DungeonTime::dungeonScheduler().addRepeatingTask(
-        0, STEP, live(this, [this, player] { pickUpAnimation(player); }));
+    setEnabled(true);
+}
+
+void DropItemSceneObject::onFrame() {
+    constexpr float SHORTEST_STEP = 0.01f;
+    _untilNextStep -= DungeonTime::deltaTime();
+    if (!isPicked || DungeonTime::isPaused() || _untilNextStep > 0) return;
+    _untilNextStep = SHORTEST_STEP;
+    pickUpAnimation(_player);
 }
 
 void DropItemSceneObject::pickUpAnimation(const Ref<CharacterUnit>& player) {
@@ -84,12 +91,12 @@ void DropItemSceneObject::pickUpAnimation(const Ref<CharacterUnit>& player) {
     transform().setPosition(pointOnBezierCurve(_originPos, _checkPoint, player->position(), flown));
     if (_time < duration) return;
     endFlight();
-    _pickUpEvent.fire(this, player);
+    _pickUpEvent.Dispatch(this, player);
 }
 
 void DropItemSceneObject::endFlight() {
     isPicked = false;
-    _animationTask.dispatch();
+    setEnabled(false);
 }
 
 Vec2 DropItemSceneObject::pointOnBezierCurve(Vec3 p1, Vec3 p2, Vec3 p3, float t) {

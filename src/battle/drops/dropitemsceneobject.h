@@ -3,10 +3,11 @@
 // tells its listeners that it has arrived. DropItemFactory makes them and takes them back.
 #include <functional>
 
+#include "battle/battlerow.h"
 #include "battle/effects/vfxtemplate.h"
 #include "battle/team/charactercomponent.h"
+#include "core/events/relay.h"
 #include "data/battle/pickupsinfo.h"
-#include "reactive/event.h"
 #include "runtime/physics/collider.h"
 
 namespace Tavik {
@@ -15,6 +16,7 @@ class CharacterUnit;
 
 class DropItemSceneObject : public SimpleRecyclable, public IPickupable {
 public:
+    static constexpr auto FRAME_ROW = BattleRow::Drops;
     using Condition = std::function<bool(const Ref<Unit>& picker)>;
 
     VFXTemplate vfxTemplate;  // shown where it takes off
@@ -42,6 +44,7 @@ public:
     static Vec2 pointOnBezierCurve(Vec3 p1, Vec3 p2, Vec3 p3, float t);
 
     void onCreated() override;
+    void onFrame() override;  // it is enabled only in the air
     void clear() override;
 
 private:
@@ -50,11 +53,10 @@ private:
 
     Ref<Collider> _collider;
     Condition _pickUpConditionFn;
-    float _time = 0;
+    Ref<CharacterUnit> _player;  // to whom it flies
+    float _time = 0, _untilNextStep = 0;
     Vec2 _originPos, _checkPoint;
-    TaskCancelAction _animationTask;
-    VoEvent<Ref<DropItemSceneObject>, Ref<Unit>> _pickUpEvent;
-    RegistrationGroup _pickUpListeners;
+    Relay<Ref<DropItemSceneObject>, Ref<Unit>> _pickUpEvent;
 };
 
 }

@@ -105,7 +105,6 @@ DoCombatEffectAction::DoCombatEffectAction(const DynamicSkillAction& cell, std::
     auto chance = param.size() > 3 ? CommandStringUtil::tryParsePercent(param[3]) : 1.0f;
     valid = type && value && duration && chance;
     if (valid) _effect = {*type, *value, *duration, std::clamp(*chance, 0.0f, 1.0f)};
-    _hitReqIdx = std::uint16_t(Random::range(0, UINT16_MAX));
 }
 
 void DoCombatEffectAction::perform(UnitEntity caster) {

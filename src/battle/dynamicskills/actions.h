@@ -4,6 +4,7 @@
 //
 //   auto haste = DynamicSkillAction::Factory::create({Type::AddBuff, {"MoveSpeed", "PercentAdd", "25%",
 //   "5"}}); haste->perform(hero);
+#include "battle/combat/requestnumbers.h"
 #include "battle/entities/unitentity.h"
 #include "battle/skills/skillstatprovider.h"
 #include "data/records/statchange.h"
@@ -71,13 +72,13 @@ class DoCombatEffectAction final : public IAction {
 public:
     DoCombatEffectAction(const DynamicSkillAction& cell, std::string_view skillId);
     void perform(UnitEntity caster) override;
-    std::uint16_t nextHitReqIdx() { return _hitReqIdx++; }
+    std::uint16_t nextHitReqIdx() { return _hitReqIdx.next(); }
 
     bool valid = false;
 
 private:
     CombatEffect _effect;
-    std::uint16_t _hitReqIdx = 0;
+    RequestNumbers _hitReqIdx;
 };
 
 // For good: the old weapon does not come back with the end of the skill.

@@ -18,9 +18,4 @@ void UnitComponentData::announce(const IUnitEventValue& change) const {
     if (_owner.isValid()) DungeonEventSystem::instance()->dispatchPropertyChangedEvent(change);
 }
 
-std::pmr::memory_resource* componentMemory() {
-    static auto* memory = new std::pmr::unsynchronized_pool_resource;
-    return memory;
-}
-
 }

@@ -3,8 +3,7 @@
 //
 //   struct ShieldComponentData : UnitComponentData { float strength = 0; };
 //   entity.set(DataFactory<ShieldComponentData>::createInstance());
-#include <memory_resource>
-
+#include "battle/entities/componentmemory.h"
 #include "battle/entities/unitentity.h"
 #include "battle/events/propertychange.h"
 
@@ -46,14 +45,10 @@ private:
     UnitEntity _owner;
 };
 
-// Memory that components have left, kept for the next ones.
-std::pmr::memory_resource* componentMemory();
-
 // Makes components without going to the heap. Each is new; its memory serves again once nobody holds it.
 template <class T> struct DataFactory {
     template <class... Args> static Ptr<T> createInstance(Args&&... args) {
-        return std::allocate_shared<T>(std::pmr::polymorphic_allocator<T>(componentMemory()),
-                                       std::forward<Args>(args)...);
+        return std::allocate_shared<T>(ComponentAllocator<T>(), std::forward<Args>(args)...);
     }
     // Resets the component and lets go of it. Those of a destroyed entity come back by themselves.
     static void returnInstance(Ptr<T> data) {

@@ -1,5 +1,6 @@
 #include "battle/map/dungeonworldinstance.h"
 
+#include "battle/clock/dungeontime.h"
 #include "battle/map/dungeonchunkcomponent.h"
 #include "data/battle/dungeoninfo.h"
 #include "platform/assets/templatepoolmanager.h"
@@ -86,7 +87,7 @@ bool DungeonWorldInstance::tryGetChunk(ChunkPosition key, Chunk& chunk) const {
 // ---- following the hero
 
 void DungeonWorldInstance::updatePlayerEnterOtherChunk(ChunkPosition tempPlayerChunkPosition, Vec3 viewSize) {
-    if (Time::frameCount() % 10 == 0) return;
+    if (DungeonTime::frameCount() % 10 == 0) return;
     if (std::exchange(_playerChunkPosition, tempPlayerChunkPosition) != tempPlayerChunkPosition)
         createChunkNearPlayer();
     showNearChunk(viewSize);

@@ -9,8 +9,6 @@
 
 namespace Tavik {
 
-using runtime::Actor, runtime::MixBlend, runtime::Motion, runtime::Playing;
-
 struct SkeletonAnimationRequest {
     std::string animationName = {};
     int trackIndex = 0;

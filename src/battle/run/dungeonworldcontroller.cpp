@@ -47,6 +47,7 @@ void DungeonWorldController::initializeDungeon(Ptr<IStage> stage, const DungeonI
         _worldInstance->clear();
     else
         _worldInstance = makePtr<DungeonWorldInstance>(*this);
+    DungeonTime::beginBattle();
     UnitID::reset();
     if (unitWorld.isValid()) unitWorld.destroy();
     unitWorld = UnitWorld::create();

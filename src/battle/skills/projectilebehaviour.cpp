@@ -154,9 +154,7 @@ ProjectileAttackSkillBehaviour::ProjectileAttackSkillBehaviour()
     : _onHitCb(this, &AttackSkillBehaviour::onHitEvent),
       _onExpireCb(this, &AttackSkillBehaviour::onExpireEvent),
       _onEmitCb(this, &AttackSkillBehaviour::onEmitEvent),
-      _unTrackCb(this, &ProjectileAttackSkillBehaviour::untrackProjectile),
-      // Anywhere, so that the shots of two skills seldom bear the same number.
-      _projectileIndex(std::uint16_t(Random::range(0, UINT16_MAX))) {}
+      _unTrackCb(this, &ProjectileAttackSkillBehaviour::untrackProjectile) {}
 
 bool ProjectileAttackSkillBehaviour::isAbleToCast() const {
     auto skill = deployer();

@@ -3,6 +3,7 @@
 // top of somebody in view. A cast may take a while, and several may be under way at once.
 #include <array>
 
+#include "battle/combat/requestnumbers.h"
 #include "battle/projectiles/projectile.h"
 #include "battle/skills/behaviour.h"
 
@@ -25,7 +26,7 @@ public:
     void shootProjectile2D(Vec2 spawnPos, const SkillTemplateSO& template_, const TargetInfo& targetInfo,
                            const CastParam& castParam);
     // The number by which targets tell one shot from another.
-    int nextProjectileIdx() { return _projectileIndex++; }
+    int nextProjectileIdx() { return _projectileIndex.next(); }
 
     // Projectiles that are to vanish when the weapon gets better, at most 32.
     void trackProjectileInstance(Ref<Projectile> projectile, int index);
@@ -43,7 +44,7 @@ private:
     ProjectileHitCallback _onHitCb;
     ProjectilePlaceCallback _onExpireCb, _onEmitCb;
     Callback<Projectile&> _unTrackCb;
-    std::uint16_t _projectileIndex;
+    RequestNumbers _projectileIndex;
     std::array<Ref<Projectile>, 32> _tracked;
 };
 

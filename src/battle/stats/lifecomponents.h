@@ -64,7 +64,7 @@ NAMED_ENUM(DropItemTime, std::int32_t, WhenDead, WhenKillByPlayer);
 NAMED_ENUM(DropPositionType, std::int32_t, KillerPosition, DiePosition, DiePosition_Ghost);
 
 struct DropItemComponentData : UnitComponentData {
-    using Items = List<Ptr<const PickupsInfo>>;
+    using Items = std::vector<Ptr<const PickupsInfo>, ComponentAllocator<Ptr<const PickupsInfo>>>;
 
     bool isDropped = false;
     DropItemTime dropItemTime{};

@@ -14,7 +14,7 @@ float CharacterInteractComponent::scanRadius() const {
 }
 
 void CharacterInteractComponent::update(float) {
-    if (Time::frameCount() % 2 != 0) return;
+    if (DungeonTime::frameCount() % 2 != 0) return;
     LayerMask things = GloamrunLayerID::maskOf(GloamrunLayerID::LayerID().InteractableLayer);
     int count = Physics::overlapCircle(owner->position().xy(), scanRadius(), {things}, _scanBuffer);
     for (Ref<Collider> collider : std::span(_scanBuffer).first(count))

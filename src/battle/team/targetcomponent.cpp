@@ -33,7 +33,7 @@ bool TargetComponent::isScannedThisFrame() const { return _lastScanFrame == Time
 
 void TargetComponent::checkScanClosestTarget() {
     constexpr int SCAN_FRAME_INTERVAL = 15;
-    if (!isScannedThisFrame() && Time::frameCount() % SCAN_FRAME_INTERVAL == 0) updateScanBuffer();
+    if (!isScannedThisFrame() && DungeonTime::frameCount() % SCAN_FRAME_INTERVAL == 0) updateScanBuffer();
 }
 
 int TargetComponent::updateScanBuffer() {

@@ -4,6 +4,7 @@
 #include <fstream>
 #include <nlohmann/json.hpp>
 
+#include "data/table/kin.h"
 #include "data/table/ladders.h"
 #include "data/table/tablechecks.h"
 
@@ -104,6 +105,7 @@ Bytes compileTable(const ConfigDataManager& table, std::string_view text, TableF
         if (!json.is_array()) throw FormatException(table.dataPrefix + ": a list of rows expected");
         findDoubledFields(text, table.dataPrefix, faults);
         json = writeOutLadders(listType, json, table.dataPrefix);
+        json = writeOutKin(listType, json, table.dataPrefix);
         listType.resize(rows.get(), json.size());
         for (std::size_t i = 0; i < json.size(); ++i) attempt(faults, [&] { compileRow(json[i], i); });
     });

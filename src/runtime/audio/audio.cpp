@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <memory_resource>
 #include <mutex>
 
 #include "basics/log.h"
@@ -92,19 +93,27 @@ void Audio::step() {
     auto& s = state();
     auto now = static_cast<std::int64_t>(Time::unscaledTime() * AudioClip::RATE);
     auto passed = static_cast<std::size_t>(now - std::exchange(s.skipped, now));
-    std::vector<std::shared_ptr<Voice>>
-        ended;  // freed here, neither under the lock nor by the device's thread
+    // Freed at the next step, neither under the lock nor by the device's thread.
+    static auto& ended = *new std::vector<std::shared_ptr<Voice>>;
+    ended.clear();
     std::lock_guard guard(s.lock);
     if (!s.device)
         for (auto& voice : s.voices) voice->skip(passed);
-    auto end = std::stable_partition(s.voices.begin(), s.voices.end(), [](auto& v) { return !v->_done; });
-    ended.assign(std::move_iterator(end), std::move_iterator(s.voices.end()));
-    s.voices.erase(end, s.voices.end());
+    for (auto& voice : s.voices)
+        if (voice->_done) ended.push_back(std::move(voice));
+    std::erase(s.voices, nullptr);
+}
+
+// A battle starts sounds in most of its frames: their memory serves again.
+static std::shared_ptr<Voice> makeVoice(Ptr<AudioClip> clip, Ptr<AudioGroup> group, bool loop) {
+    static auto* memory = new std::pmr::synchronized_pool_resource;
+    return std::allocate_shared<Voice>(std::pmr::polymorphic_allocator<Voice>(memory), std::move(clip),
+                                       std::move(group), loop);
 }
 
 std::shared_ptr<Voice> Audio::play(Ptr<AudioClip> clip, Ptr<AudioGroup> group, bool loop) {
     if (!clip || clip->samples.empty()) return nullptr;
-    return start(std::make_shared<Voice>(std::move(clip), std::move(group), loop));
+    return start(makeVoice(std::move(clip), std::move(group), loop));
 }
 
 std::shared_ptr<Voice> Audio::playOneShot(Ptr<AudioClip> clip, Ptr<AudioGroup> group) {
@@ -115,7 +124,7 @@ std::shared_ptr<Voice> Audio::playOneShot(Ptr<AudioClip> clip, Ptr<AudioGroup> g
             if (v->_isShot && v->_frame == Time::frameCount() && v->_clip == clip && v->_group == group)
                 return v;
     }
-    auto voice = std::make_shared<Voice>(std::move(clip), std::move(group), false);
+    auto voice = makeVoice(std::move(clip), std::move(group), false);
     voice->_isShot = true;
     return start(std::move(voice));
 }

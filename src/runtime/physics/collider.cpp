@@ -59,7 +59,9 @@ void Collider::changed() {
 }
 void Collider::onActivated() {
     transform().watch();
+    auto builtBy = _builtBy;  // what comes back from a pool has the pieces of its last life
     changed();
+    _builtBy = builtBy;
 }
 void Collider::onDeactivated() {
     transform().unwatch();
@@ -99,8 +101,6 @@ void Physics::detach(Collider& c) {
     for (auto* fixture : c._fixtures) c._carrier->DestroyFixture(fixture);
     if (c._own) world().bodies.DestroyBody(c._own);
     c._fixtures.clear();
-    c._built.clear();
-    c._builtBy.reset();
     c._carrier = c._own = nullptr;
 }
 
@@ -120,7 +120,7 @@ void Physics::attach(Collider& c) {
     if (!body) carrier->SetTransform(to(c.transform().at()), toRadians(c.transform().angle()));
     // Most have only moved along with their carrier, and keep their shape.
     Matrix place = c.placeOn(body ? body->object() : c.object());
-    if (c._builtBy != place) build(c, place);
+    if (c._builtBy != place || c._fixtures.empty()) build(c, place);
     if (c._fixtures.empty()) detach(c);  // too small to be anywhere; a body forgets only what it holds
 }
 
@@ -140,15 +140,20 @@ static bool isSoundPiece(const Convex& piece) {
            std::all_of(piece.points, piece.points + piece.count, [](Vec2 point) { return isSound(point); });
 }
 
-void Physics::build(Collider& c, const Matrix& place) {
+static std::vector<Convex> placed(std::vector<Convex> pieces, Vec2 offset, const Matrix& place) {
     float stretch = std::max(place.direction({1, 0, 0}).length(), place.direction({0, 1, 0}).length());
     bool mirrored = place.m[0][0] * place.m[1][1] < place.m[0][1] * place.m[1][0];
-    auto pieces = c.shape();
     for (auto& piece : pieces) {
-        for (int i = 0; i < piece.count; ++i) piece.points[i] = place.point(piece.points[i] + c._offset).xy();
+        for (int i = 0; i < piece.count; ++i) piece.points[i] = place.point(piece.points[i] + offset).xy();
         if (mirrored) std::reverse(piece.points, piece.points + piece.count);
         piece.radius *= stretch;
     }
+    return pieces;
+}
+
+void Physics::build(Collider& c, const Matrix& place) {
+    auto& pieces = c._built;
+    if (c._builtBy != place || pieces.empty()) pieces = placed(c.shape(), c._offset, place);
     markUnsound(c._isUnsound, !std::ranges::all_of(pieces, isSoundPiece), c);
     if (c._isUnsound) pieces.clear();
     std::erase_if(pieces,
@@ -177,7 +182,6 @@ void Physics::build(Collider& c, const Matrix& place) {
         c._fixtures.push_back(c._carrier->CreateFixture(&def));
     }
     c._layer = c.object().layer;
-    c._built = std::move(pieces);
     c._builtBy = place;
     if (auto* body = World::bodyOf(c._carrier)) body->apply();
 }

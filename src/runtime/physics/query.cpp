@@ -137,7 +137,7 @@ int Collider::overlap(const QueryFilter& filter, std::span<Ref<Collider>> found)
 
 Rect Collider::bounds() const {
     Physics::sync();
-    if (_built.empty()) return {transform().at().x, transform().at().y, 0, 0};
+    if (!_carrier) return {transform().at().x, transform().at().y, 0, 0};
     Rect all = moved(_built[0], _carrier->GetTransform()).bounds();
     for (auto& piece : _built) all = all.joined(moved(piece, _carrier->GetTransform()).bounds());
     return all;

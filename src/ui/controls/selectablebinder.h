@@ -6,8 +6,6 @@
 
 namespace Tavik {
 
-using runtime::PointerButton, runtime::PointerEvent, runtime::PointerHandler;
-
 class ViewSelectableBinder : public ViewBinder, public PointerHandler {
 public:
     void fields(FieldList& f);

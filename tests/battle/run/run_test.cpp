@@ -40,8 +40,6 @@ TEST_F(BattleRun, ThreeBattlesInARowGoAlikeAndLeaveNothing) {
     row().mapObjectInfos[0].interval = 3;
     addEvent(4, StageEventType::MonsterSwarm, {}, "monster_bat").hp = 10;
     addEvent(25, StageEventType::DungeonEnd);
-    start();  // a skill draws a random number when it is loaded, which is once in a run of the game
-    pass(0.2f);
 
     Texts stories;
     std::vector<Texts> leftovers;

@@ -134,8 +134,6 @@ struct TestBattle : testing::Test {
     // The battle is built; `start` also runs it up to its first frame of combat.
     void build(std::uint64_t seed = 1) {
         preload().value();
-        constexpr int ALL_RHYTHMS = 30;  // some things are done only in every n-th frame
-        while (Time::frameCount() % ALL_RHYTHMS != 0) frames();
         Random::seed(seed);
         result = nullptr;
         ASSERT_TRUE(scene().initialize(param));

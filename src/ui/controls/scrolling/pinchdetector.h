@@ -6,8 +6,6 @@
 
 namespace Tavik {
 
-using runtime::PointerEvent;
-
 struct PinchEventData {
     PointerEvent targetPointerData, unchangedPointerData;  // the finger that it is about, and the other
     float distanceDelta = 0;                               // how much further apart they are than before

@@ -6,8 +6,6 @@
 
 namespace Tavik {
 
-using runtime::PointerEvent;
-
 // Submitted is told at a click, but never stays.
 NAMED_ENUM(TriggerState, std::uint8_t, Normal, Highlighted, Pressed, Selected, Disabled, Submitted);
 // Who says that it is selected: nobody, "selectElement", or the canvas.

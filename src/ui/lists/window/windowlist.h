@@ -10,8 +10,6 @@
 
 namespace Tavik::UI {
 
-using runtime::Axis;
-
 namespace Binder {
 
 class ViewInfiniteListBinderBase : public ViewListBinder {
