@@ -1,6 +1,7 @@
 // Puts a hero and some foes on an open field, and saves a strip of pictures or opens a window.
 //
 //   arena --hero ember --level 6 --ultimate --strip ember.png
+//   arena --hero all --level 3 --strip heroes.png     all heroes side by side
 //   arena --boss boss_owl --count 0                   a window: walk with W, A, S and D
 //   arena --skill "lightning;4" --monster monster_bat
 #include <cstdio>
@@ -25,7 +26,7 @@ using runtime::Pixels, runtime::Runtime;
 namespace {
 
 const ToolOption OPTIONS[] = {
-    {"--hero", "wren", "a name, or the id of a card"},
+    {"--hero", "wren", "a name, or the id of a card; \"all\" for a strip with a picture of each"},
     {"--level", "1", "of his weapon; 6 is its final form"},
     {"--skill", "", "a row of the attack skills that he fires in place of it, such as \"arrow;3\""},
     {"--ultimate", "", "he casts it at the start, and whenever it is ready", true},
@@ -58,9 +59,9 @@ struct Referee : SceneComponent {
 
 class Arena {
 public:
-    explicit Arena(const ToolOptions& options)
+    Arena(const ToolOptions& options, const std::string& hero)
         : _options(options),
-          _field({.lead = heroNamed(options.text("--hero"))}),
+          _field({.lead = heroNamed(hero)}),
           _foes{.id = rowOf<MonsterInfo>(options.text("--monster"))->monsterId,
                 .health = options.number<int>("--health")} {
         _field.layGround();
@@ -129,11 +130,12 @@ private:
     Ref<DebugSkillDeploySimulator> _simulator;
 };
 
+constexpr int WIDTH = 450, HEIGHT = 800, GAP = 6;  // of the pictures in a strip
+
 void saveStrip(const ToolOptions& options) {
-    constexpr int WIDTH = 450, HEIGHT = 800, GAP = 6;
     int count = std::max(options.number<int>("--pictures"), 1);
     Screen::openHidden(WIDTH, HEIGHT);
-    Arena arena(options);
+    Arena arena(options, options.text("--hero"));
     Pixels strip(count * (WIDTH + GAP) - GAP, HEIGHT);
     for (int i = 0; i < count; ++i) {
         Battlefield::pass(options.number<float>("--every"));
@@ -142,18 +144,39 @@ void saveStrip(const ToolOptions& options) {
     strip.savePng(options.text("--strip"));
 }
 
+void saveAllHeroes(const ToolOptions& options) {
+    constexpr int IN_A_ROW = 5;
+    int rows = (int(CharacterCardInfo::manager().count()) + IN_A_ROW - 1) / IN_A_ROW;
+    Screen::openHidden(WIDTH, HEIGHT);
+    Pixels sheet(IN_A_ROW * (WIDTH + GAP) - GAP, rows * (HEIGHT + GAP) - GAP);
+    int place = 0;
+    for (auto& card : CharacterCardInfo::manager().values()) {
+        Arena arena(options, card->cardId);
+        Battlefield::pass(options.number<float>("--every"));
+        sheet.copyFrom(Screen::picture(), place % IN_A_ROW * (WIDTH + GAP),
+                       place / IN_A_ROW * (HEIGHT + GAP));
+        ++place;
+    }
+    sheet.savePng(options.text("--strip"));
+}
+
 void openWindow(const ToolOptions& options) {
     Screen::openWindow("Arena");
     runtime::Audio::open();
     Battlefield::loadSounds();
-    Arena arena(options);
+    Arena arena(options, options.text("--hero"));
     Runtime::run();
     runtime::Audio::close();
 }
 
 void show(const ToolOptions& options) {
     Battlefield::loadGame();
-    options.has("--strip") ? saveStrip(options) : openWindow(options);
+    if (!options.has("--strip"))
+        openWindow(options);
+    else if (options.text("--hero") == "all")
+        saveAllHeroes(options);
+    else
+        saveStrip(options);
     Screen::close();
 }
 

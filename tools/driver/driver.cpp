@@ -15,6 +15,7 @@
 #include "runtime/scene.h"
 #include "ui/element/element.h"
 #include "ui/packages.h"
+#include "ui/text/effects/countingnumbers.h"
 #include "ui/view/scope.h"
 
 namespace Tavik {
@@ -79,8 +80,12 @@ template <class Part> static std::vector<Ref<Part>> shownParts(const SceneObject
 
 std::vector<std::string> Driver::texts(Name panel, Name path) const {
     std::vector<std::string> all;
-    for (auto& label : shownParts<Label>(at(panel, path)))
-        if (!label->text().empty()) all.push_back(label->text());
+    for (auto& label : shownParts<Label>(at(panel, path))) {
+        // A player too reads a number when it has come to rest.
+        auto counter = label->object().get<CountingNumbers>();
+        auto& text = counter && counter->isCounting() ? counter->finalText() : label->text();
+        if (!text.empty()) all.push_back(text);
+    }
     return all;
 }
 

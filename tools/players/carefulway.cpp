@@ -5,6 +5,7 @@
 #include "battle/bosses/bossunit.h"
 #include "battle/drops/dropitemsceneobject.h"
 #include "battle/effects/areaindicator.h"
+#include "battle/monsters/surroundings.h"
 #include "battle/team/characterunit.h"
 #include "battle/units/walls.h"
 #include "runtime/draw/spriterenderer.h"
@@ -17,6 +18,7 @@ namespace {
 constexpr int WAYS = 16;
 constexpr float SIGHT = 9, STEP = 1.1f, OWN_RADIUS = 0.45f;  // in units of the field
 constexpr float COMFORT = 2.2f;                              // from here on a monster's hide is no worry
+constexpr float ELBOW_ROOM = 3;
 constexpr float FIGHTING_DISTANCE = 3;  // he stays this near to a boss, for short weapons
 
 struct Foe {
@@ -46,9 +48,17 @@ public:
             if (auto picture = mark->object().getInChildren<SpriteRenderer>()) _marks.push_back(picture);
     }
 
-    float appealOf(Vec2 place) const { return lureOf(place) - threatAt(place) - 6 * depthInMarks(place); }
+    float appealOf(Vec2 place) const {
+        return lureOf(place) - threatAt(place) - 6 * depthInMarks(place) - narrownessAt(place);
+    }
 
 private:
+    // He keeps away from the walls of a lane or a room, most of all from corners, and more so before a boss:
+    // who only backs away ends there.
+    float narrownessAt(Vec2 place) const {
+        float lack = (Surroundings::insideStage(place, ELBOW_ROOM) - place).lengthSquared();
+        return lack * (std::ranges::any_of(_foes, &Foe::isBoss) ? 0.5f : 0.08f);
+    }
     float threatAt(Vec2 place) const {
         float threat = 0;
         for (auto& foe : _foes) {

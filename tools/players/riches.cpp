@@ -3,10 +3,14 @@
 #include "data/roster/charactercardinfo.h"
 #include "data/roster/gearinfo.h"
 #include "data/roster/iteminfo.h"
+#include "data/roster/playerprogressinfo.h"
 #include "mainbase/account/playerprogressservice.h"
 #include "mainbase/adventure/adventureservice.h"
 #include "mainbase/inventory/inventoryservice.h"
+#include "mainbase/missions/achievementservice.h"
 #include "mainbase/roster/armouryservice.h"
+#include "mainbase/roster/dormitoryservice.h"
+#include "mainbase/team/playerteamservice.h"
 #include "mainbase/wallet/walletservice.h"
 
 namespace Tavik::Riches {
@@ -40,14 +44,13 @@ void gear(int count) {
     });
 }
 
-static void winFirstChapter() {
-    auto& chapter = *ChapterInfo::manager().values()[0];
+static void win(const ChapterInfo& chapter) {
     for (auto& stage : chapter.stages) {
-        DungeonResult win;
-        win.stageId = stage.stageId;
-        win.chapterId = chapter.chapterId;
-        win.isVictory = true;
-        MainBaseServices::adventure().postFromDungeonResult(win, true);
+        DungeonResult victory;
+        victory.stageId = stage.stageId;
+        victory.chapterId = chapter.chapterId;
+        victory.isVictory = true;
+        MainBaseServices::adventure().postFromDungeonResult(victory, true);
     }
 }
 
@@ -60,8 +63,41 @@ void everything() {
     items(200);
     heroes(72);
     gear(90);
-    winFirstChapter();
+    win(*ChapterInfo::manager().values()[0]);
     MainBaseServices::playerProgress().updatedAnyTalentItemAvailable();
+}
+
+constexpr int TOP_LEVEL = 100, TOP_GRADE = 70, CHAPTERS_FOR_A_FULL_TEAM = 20;
+
+// The service refuses those for whom there is no place.
+static void makeUpTheBestTeam() {
+    auto& team = MainBaseServices::playerTeam();
+    auto& heroes = MainBaseServices::dormitory().getAllDormmates();
+    for (int support = 1; team.isTeamSlotUnlocked(support); ++support)
+        if (auto member = team.getCharacter(support); member.isValid()) team.changeCharacter(support, member);
+    for (int position = 0; auto& card : CharacterCardInfo::manager().values()) {
+        Cheats::addCharacters(card->cardId, TOP_LEVEL, TOP_GRADE, 1);
+        if (team.changeCharacter(position, heroes[heroes.size() - 1])) ++position;
+    }
+    auto& armoury = MainBaseServices::armoury();
+    for (auto [kind, gearIds] : GearInfo::manager().gearIdByType) {
+        armoury.addGear(gearIds.back(), TOP_LEVEL - 1, TOP_GRADE, true, false);
+        team.equipGear(armoury.getAllGears()[armoury.getAllGears().size() - 1]);
+    }
+}
+
+void ofAVeteran() {
+    OneWrite write;
+    playerSave().progress->setPlayerLevel(PlayerProgressInfo::manager().count());
+    gold(888'880'000);
+    gems(888'880);
+    essence(888'880'000);
+    items(88'888);
+    for (auto& chapter : ChapterInfo::manager().values())
+        if (!chapter->isDev() && ChapterInfo::manager().containsKey(chapter->chapterId + 1)) win(*chapter);
+    MainBaseServices::achievement().raiseTo("chapterClearCount", CHAPTERS_FOR_A_FULL_TEAM, false);
+    makeUpTheBestTeam();
+    playerSave().dormitory.notifyChanged();
 }
 
 }

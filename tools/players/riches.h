@@ -18,5 +18,7 @@ void gear(int count);
 // Plenty of all that, account level 14, and the first chapter won. The home page shows it from its next visit
 // on.
 void everything();
+// The end of the game: the last chapter open, a full team and its gear at their peak, amounts of nine digits.
+void ofAVeteran();
 
 }

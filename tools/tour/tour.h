@@ -22,7 +22,7 @@ class Tour;
 
 struct Stop {
     std::string name;  // letters and digits
-    void (*visit)(Tour&);
+    std::function<void(Tour&)> visit;
     // Those that it answers for, as the driver names them. It must show them, in states enough for all that
     // their logic sets to be seen.
     std::vector<std::string> panels;

@@ -2,6 +2,7 @@
 
 #include "battle/events/dungeoneventsystem.h"
 #include "battle/map/dungeonworldinstance.h"
+#include "battle/monsters/surroundings.h"
 #include "battle/stage/dungeonrecorder.h"
 #include "battle/stats/lifecomponents.h"
 #include "data/rewards/rewardboxinfo.h"
@@ -72,6 +73,8 @@ void DropItemSystem::dropItem(const DropItemComponentData& drops) {
 
 void DropItemSystem::drop(const PickupsInfo& row, Vec2 place) {
     using enum PickupItemType;
+    constexpr float FROM_THE_WALL = 0.3f;
+    place = Surroundings::insideStage(place, FROM_THE_WALL);  // ghosts and bosses also die behind walls
     if (row.type == Exp) return handleExpGem(row.value, place);
     if (row.type == Material)
         return row.pickupId.empty() ? getWaveReward()

@@ -79,6 +79,8 @@ UnitEntity MonsterFactory::create(MonsterConfig& config, const MonsterSpawnParam
     bool isGhost = template_->object().layer == GloamrunLayerID::LayerID().GhostLayer;
     bool walks = config.movable && config.movementType != MonsterMoveBehaviorComponent::MovementType::Idle;
     Vec2 place = param.spawnPos;
+    // Outside of the walls he would never get in, and the stage waits for his end.
+    if (param.isBoss) place = Surroundings::insideStage(place, template_->colliderRadius());
     if (walks && !isGhost && !param.isBoss &&
         !tryGetSafeSpawnPosition(place, param.centerPos, template_->colliderRadius(),
                                  param.isIgnoreSpawnOverlap))

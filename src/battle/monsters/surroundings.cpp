@@ -33,7 +33,10 @@ bool Surroundings::trySetSpawnPoint(Vec2& point, Vec2 center, float radius, bool
 
 Vec2 Surroundings::insideStage(Vec2 position, float radius) {
     auto* map = DungeonWorldInstance::current();
-    auto chunk = map ? map->chunkAt(position) : nullptr;
+    if (!map) return position;
+    // Beyond the walls no chunk is shown. The hero's has the same walls, and is.
+    DungeonWorldInstance::Chunk chunk = map->chunkAt(position);
+    if (!chunk || !chunk->isShowed()) map->tryGetChunk(map->playerChunkPosition(), chunk);
     Vec2 safe;
     return chunk && chunk->tryGetSafePosition(position, radius, safe) ? safe : position;
 }

@@ -50,7 +50,7 @@ static Vec2 spotOfTheBoss(Vec2 lead, Vec2 offset) {
     auto chunk = map ? map->chunkAt(lead) : nullptr;
     if (!chunk || chunk->chunkType == ChunkType::Omnidirectional) return lead + offset;
     MonsterFactory::getBossSpawnPosition(lead, offset);
-    return lead;
+    return Surroundings::insideStage(lead);
 }
 
 void BossFightController::delaySpawnBoss(BossEvent& event, Vec2 offset, float delay) {
@@ -102,6 +102,7 @@ void BossFightController::onLastBossGone() {
 void BossFightController::exitBossFight() {
     if (!inBossFight) return;
     MonsterInstanceManager::instance()->recycleAll();
+    removeBossBoundary();  // its posts are gone, and the next boss may be met far from here
     bossMonsters.clear();
     inBossFight = false;
     _bossSubscription = {};

@@ -1,5 +1,6 @@
 // The two steps that bring what every later one shows and reads: the built-in panels, and the tables.
 #include <nlohmann/json.hpp>
+#include <set>
 
 #include "client/backend/requestclient.h"
 #include "client/catalogue.h"
@@ -81,12 +82,19 @@ static void showLoadsWithMiniLoading(RegistrationGroup& handles) {
     handles += loader.hideLoadingAction.register_(onHide);
 }
 
-// Asks until the panel loads. The player must learn which one it is: only he can bring a file back.
+// Offers to load the panel again. The player must learn which one it is: only he can bring a file back. Where
+// that has not helped he may go on without it, so that one broken popup does not lock him out of the game.
 static UIRoot::PanelFuture recoverPanel(const std::string& path, bool active, AssetLoadOption option,
                                         const std::exception_ptr& error) {
+    using enum ErrorResolution;
+    static auto& failedPaths = *new std::set<std::string>;
+    bool isFirstFailure = failedPaths.insert(path).second;
     return ErrorConfirmationUI::instance()
-        .showErrorWithCause(error, ErrorResolution::Retry)
-        .flatmap([=](ErrorResolution) { return UIRoot::instance().loadPanel(path, active, option); });
+        .showErrorWithCause(error, isFirstFailure ? Retry : Retry | Ignore)
+        .flatmap([=](ErrorResolution chosen) {
+            if (chosen == Ignore) return futures::success(Ref<SceneObject>());
+            return UIRoot::instance().loadPanel(path, active, option);
+        });
 }
 
 void BootstrappingState::onExit(const GameStateID*) {

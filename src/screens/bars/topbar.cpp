@@ -2,9 +2,11 @@
 
 #include "core/datetimeutil.h"
 #include "core/numberextension.h"
+#include "data/roster/charactercardinfo.h"
 #include "data/roster/playerprogressinfo.h"
 #include "mainbase/account/playerprogressservice.h"
 #include "mainbase/energy/energyservice.h"
+#include "mainbase/team/playerteamservice.h"
 #include "mainbase/wallet/walletservice.h"
 #include "screens/bars/energyrefillpopup.h"
 #include "screens/router/popups.h"
@@ -38,6 +40,8 @@ void TopBarUIElement::onPanelShown(const Ptr<StateParam>& stateParam, int prevSt
     setPlayerLevel(level);
     setPlayerExp(level, exp);
 
+    regsUntilHide += MainBaseServices::playerTeam().mainCharacterChangedObservable().register_(
+        {this, &TopBarUIElement::showLeader});
     regsUntilHide += wallet.currencyChangedEvent().register_(
         [this](const CurrencyRecord& record) { handleCurrencyChanged(record.key); });
     regsUntilHide += energy.energyChangedEvent().register_([this](const EnergyRecord& record) {
@@ -77,6 +81,11 @@ void TopBarUIElement::setGemText(std::int64_t value) {
 }
 
 // ---- the account
+
+void TopBarUIElement::showLeader(const CharacterRecord& leader) {
+    if (Info<CharacterCardInfo> card; CharacterCardInfo::manager().tryGetValue(leader.cardId, card))
+        _portrait.setSpriteFuture(card->getCardIconAsync());
+}
 
 void TopBarUIElement::setPlayerLevel(int level) {
     _player.setProperty("playerLevel", formatText("{0:00}", level));

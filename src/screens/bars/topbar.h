@@ -1,11 +1,13 @@
 #pragma once
-// The upper edge of the main menu: the account's level, stamina, gold and gems. A tap on an amount leads to
-// where there is more, and sparks fly when one rises.
+// The upper edge of the main menu: the team's leader with the account's level, stamina, gold and gems. A tap
+// on an amount leads to where there is more, and sparks fly when one rises.
 #include "ui/controls/busybutton.h"
 #include "ui/panel/registry.h"
 #include "ui/text/timers/timertext.h"
 
 namespace Tavik {
+
+struct CharacterRecord;
 
 class TopBarUIElement final : public UIPanelElement, public IBarPanelElement {
 public:
@@ -29,6 +31,7 @@ private:
     };
 
     void onPanelShown(const Ptr<StateParam>& stateParam, int prevState) override;
+    void showLeader(const CharacterRecord& leader);
     void handleCurrencyChanged(int key);
     void stopCountdown();
 
@@ -38,7 +41,7 @@ private:
     TimerTextElement _refillTimer{_energyButton, "UIE_Timer_EnergyRefill"};
     Sparks _energySparks{*this, "energyParticle"}, _coinSparks{*this, "coinParticle"},
         _gemSparks{*this, "gemParticle"};
-    SpriteElement _player{*this, "playerName"};
+    SpriteElement _player{*this, "playerName"}, _portrait{_player, "portrait"};
     TaskCancelAction _tick, _nextPoint;
 };
 

@@ -9,16 +9,18 @@ namespace Tavik {
 
 static GearUpgradeService& upgrades() { return MainBaseServices::getService<GearUpgradeService>(); }
 
-void GearRecyclePopup::ActionView::show(bool isChosen, bool isPossible) {
-    setEnabled(isChosen);
-    tabText.setCurrentState(isChosen ? ActiveInactiveState::active : ActiveInactiveState::inactive);
-    button.setInteractable(isPossible);
+GearRecyclePopup::GearLevelDownView::GearLevelDownView(UIElement& popup) : UIElement(popup, "levelDownPart") {
+    gearLevelDownButton.setLeftClick(gearLevelDownButtonClickedEvent);
+}
+
+GearRecyclePopup::GearGradeDownView::GearGradeDownView(UIElement& popup) : UIElement(popup, "downGradePart") {
+    gearGradeDownButton.setLeftClick(gearGradeDownButtonClickedEvent);
 }
 
 GearRecyclePopup::GearRecyclePopup() {
     for (auto* button : {&_backButton, &_blocking}) button->setLeftClick([this] { hidePanel(); });
-    _levelDownPart.button.setLeftClick({this, &GearRecyclePopup::levelDown});
-    _downGradePart.button.setLeftClick({this, &GearRecyclePopup::gradeDown});
+    _taps += _levelDownPart.gearLevelDownButtonClickedEvent.register_({this, &GearRecyclePopup::levelDown});
+    _taps += _downGradePart.gearGradeDownButtonClickedEvent.register_({this, &GearRecyclePopup::gradeDown});
     _tabs.setSequence({RecycleMode::levelDown, RecycleMode::gradeDown});
     _tabs.setOnTabClick({this, &GearRecyclePopup::displayMode});
 }
@@ -42,8 +44,14 @@ void GearRecyclePopup::updateContent(const GearRecord& record, RecycleMode mode)
 
 void GearRecyclePopup::displayMode(RecycleMode mode) {
     _recycleMode = mode;
-    _levelDownPart.show(mode == RecycleMode::levelDown, hasLevels(_gearRecord));
-    _downGradePart.show(mode == RecycleMode::gradeDown, hasGrades(_gearRecord));
+    using enum ActiveInactiveState;
+    bool isLevelDown = mode == RecycleMode::levelDown;
+    _levelDownTabText.setCurrentState(isLevelDown ? active : inactive);
+    _gradeDownTabText.setCurrentState(isLevelDown ? inactive : active);
+    _levelDownPart.setEnabled(isLevelDown);
+    _downGradePart.setEnabled(!isLevelDown);
+    _levelDownPart.gearLevelDownButton.setInteractable(hasLevels(_gearRecord));
+    _downGradePart.gearGradeDownButton.setInteractable(hasGrades(_gearRecord));
     showRefund();
 }
 

@@ -21,18 +21,19 @@ public:
     void show(const GearRecord& gearRecord, RecycleMode mode);  // and follows the piece from then on
     void displayMode(RecycleMode mode);
 
-private:
-    // What belongs to one tab.
-    struct ActionView : UIElement {
-        ActionView(UIElement& popup, std::string_view path, std::string_view buttonPath,
-                   std::string_view tabPath)
-            : UIElement(popup, path), button(*this, buttonPath), tabText(popup, tabPath) {}
-        void show(bool isChosen, bool isPossible);
-
-        ButtonElement button;
-        StateControlElement<ActiveInactiveState> tabText;
+    // The lower parts of the two tabs.
+    struct GearLevelDownView : UIElement {
+        explicit GearLevelDownView(UIElement& popup);
+        VoEvent<> gearLevelDownButtonClickedEvent;
+        ButtonElement gearLevelDownButton{*this, "gearLevelDownButton"};
+    };
+    struct GearGradeDownView : UIElement {
+        explicit GearGradeDownView(UIElement& popup);
+        VoEvent<> gearGradeDownButtonClickedEvent;
+        ButtonElement gearGradeDownButton{*this, "gearGradeDownButton"};
     };
 
+private:
     void updateContent(const GearRecord& record, RecycleMode mode);
     void showRefund();
     void levelDown();
@@ -41,14 +42,17 @@ private:
     ButtonElement _backButton{*this, "backButton"}, _blocking{*this, "blocking"};
     SquareUIIconElement _gearIcon{*this, "gearIcon"};
     TabsGroupElement<RecycleMode> _tabs{*this, "tabs"};
-    ActionView _levelDownPart{*this, "levelDownPart", "gearLevelDownButton", "levelDownTabText"};
-    ActionView _downGradePart{*this, "downGradePart", "gearGradeDownButton", "gradeDownTabText"};
+    GearLevelDownView _levelDownPart{*this};
+    GearGradeDownView _downGradePart{*this};
+    StateControlElement<ActiveInactiveState> _levelDownTabText{*this, "levelDownTabText"};
+    StateControlElement<ActiveInactiveState> _gradeDownTabText{*this, "gradeDownTabText"};
     StaticUISequence<SquareUIIconElement> _refund{*this, "refundItemList"};
     UIElement _nothingToUndo{*this, "nothingToUndo"};
 
     GearRecord _gearRecord;
     RecycleMode _recycleMode = RecycleMode::levelDown;
     Registration _following;
+    RegistrationGroup _taps;
 };
 
 }

@@ -298,7 +298,8 @@ void CharacterMergeInteractor::gradeAll() {
     _isQuickMerging = true;
     upgrades().tryQuickMergeAndSave(sets, risen);
     _isQuickMerging = false;
-    handleDormitoryChanged(*playerSave().dormitory);
+    // The service tells nobody, and the lists below this screen too still show those who are gone.
+    playerSave().dormitory.notifyChanged();
     _mergeFsPopup->celebration.ofMerge(*_currentState, risen);
 }
 

@@ -1,5 +1,7 @@
 #include "screens/home/homepage.h"
 
+#include "mainbase/team/playerteamservice.h"
+
 namespace Tavik {
 
 void HomePageMenuInnerPopup::onShow() {
@@ -31,6 +33,11 @@ void MainMenuHomePageUI::onPanelShown(const Ptr<StateParam>& stateParam, int pre
     UIPanelElement::onPanelShown(stateParam, prevState);
     _menuPopup.onShow();
     _patrol.setEnabled(MainBaseServices::adventure().isPatrolUnlocked());
+
+    auto& team = MainBaseServices::playerTeam();
+    regsUntilHide +=
+        team.mainCharacterChangedObservable().register_({this, &MainMenuHomePageUI::setCurrentCharacter});
+    _band.setSupports(team.getSupportCharacters());
 }
 
 void MainMenuHomePageUI::hidePanel() {

@@ -1,13 +1,13 @@
 #pragma once
 // The first page of the main menu: where the next run leads, and the ways to everything else. It opens the
 // popups of the player's progress itself; the rest is up to the state that shows it.
+#include "screens/home/band.h"
 #include "screens/home/chaptergroup.h"
 #include "screens/parts/buttons.h"
 #include "ui/panel/panel.h"
 
 namespace Tavik {
 
-struct CharacterRecord;
 using HomeButtonElement = RedDotButton;
 NAMED_ENUM(MenuButtonType, std::int32_t, None, Setting);
 
@@ -19,10 +19,9 @@ public:
     IVoEvent<MenuButtonType>& menuButtonClickedEvent() { return _menuButtonClickedEvent; }
     void onShow();
     void onHide();  // also ends the listeners
-
-private:
     void handleSettingButtonClicked();
 
+private:
     ButtonElement _settingPopupButton{*this, "settingPopupButton"};
     VoEvent<MenuButtonType> _menuButtonClickedEvent;
 };
@@ -33,7 +32,7 @@ public:
 
     MenuChapterGroupElement UIE_ChapterGroup{*this, "UIE_ChapterGroup"};
     Ref<RectTransform> battleStartButtonRect;
-    void setCurrentCharacter(const CharacterRecord&) {}  // the scenery is the same for every team
+    void setCurrentCharacter(const CharacterRecord& character) { _band.setLeader(character); }
 
     void waiveBattlePrice() { _battlePrice.setEnabled(false); }  // until the page hides
 
@@ -69,6 +68,7 @@ private:
     void onPatrolClick();
     void onLoginBonusClick();
 
+    BandElement _band{*this, "clearing"};
     ButtonElement _battle{*this, "UIE_Button_Battle"};
     UIElement _battlePrice{_battle, "price"};
     ButtonElement _patrol{UIE_ChapterGroup, "UIE_Button_Patrol"}, _loginBonus{*this, "loginBonus"};

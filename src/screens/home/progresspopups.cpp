@@ -1,5 +1,6 @@
 // The home page's ways to talents, missions, the patrol and the calendars.
 #include "mainbase/account/playerprogressservice.h"
+#include "mainbase/missions/achievementservice.h"
 #include "screens/calendar/loginbonuspopup.h"
 #include "screens/home/homepage.h"
 #include "screens/missions/missionpopup.h"
@@ -39,7 +40,7 @@ static void openLoginBonusPopup() {
 
 // A newcomer sees his own calendar first.
 void MainMenuHomePageUI::onLoginBonusClick() {
-    auto loginDays = MainBaseServices::playerProgress().loginRecord().value().loginCount;
+    auto loginDays = int(MainBaseServices::achievement().getRecordProgress("loginDays"));
     if (loginDays > NewbieLoginBonusPopup::DAYS) return openLoginBonusPopup();
     regsUntilHide +=
         lookAt<NewbieLoginBonusPopup>(loginDays).panelHidEvent().registerOnce(openLoginBonusPopup);

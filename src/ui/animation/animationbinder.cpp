@@ -27,6 +27,7 @@ void ViewAnimationBinder::monitorProperties() {
 void ViewAnimationBinder::playAnimation(const std::string& key) {
     auto setting = AnimationSetting::tryGet(settings, key);
     if (!setting) {
+        if (key == "showPanel") undo("hidePanel");  // else the popup would be open, and gone
         if (settings.contains(key) || key == "showPanel" || key == "hidePanel") reportEnd(key);
         return;
     }
@@ -72,6 +73,16 @@ void ViewAnimationBinder::cutShort(const std::string& key, bool posesEnd) {
     _activeKey.clear();
     _running.reset();
     reportEnd(key);
+}
+
+// Back to the pose before that clip, whose end is then never told.
+void ViewAnimationBinder::undo(const std::string& key) {
+    auto setting = AnimationSetting::tryGet(settings, key);
+    if (!setting) return;
+    myAnimation->stop();
+    setting->clip->sample(myAnimation->object(), 0);
+    _activeKey.clear();
+    _running.reset();
 }
 
 void ViewAnimationBinder::reportEnd(const std::string& key) {

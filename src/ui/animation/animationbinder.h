@@ -32,6 +32,7 @@ private:
     void run();
     void finish();
     void cutShort(const std::string& key, bool posesEnd);
+    void undo(const std::string& key);
     void reportEnd(const std::string& key);
 
     std::string _activeKey;

@@ -100,7 +100,7 @@ void ViewCarousel::raiseFocusedCard() {
     focused.setSiblingIndex(content.object().childCount());
 }
 
-// ---- dragging
+// ---- fingers and the wheel
 
 void ViewCarousel::onDragStarted(const runtime::PointerEvent& event) {
     _drag = {.isUnderWay = true, .start = event.pressedAt, .startTime = Time::time()};
@@ -114,6 +114,16 @@ void ViewCarousel::onDragEnded(const runtime::PointerEvent& event) {
     _drag.isUnderWay = false;
 }
 
+void ViewCarousel::onScrolled(const runtime::PointerEvent& event) {
+    if (isDragging() || _elements.empty()) return;
+    _notches += event.moved.x - event.moved.y;
+    if (std::abs(_notches) < 1) return;
+    int step = std::exchange(_notches, 0) > 0 ? 1 : -1;
+    turning.fire(step);
+    if (selfControl)
+        scrollToElement(std::clamp(_currentFocusIndex + step, 0, int(_elements.size()) - 1), true);
+}
+
 // ---- the binder
 
 void ViewCarouselBinder::fields(FieldList& f) {
@@ -125,7 +135,10 @@ void ViewCarouselBinder::onCreated() {
     ViewInfiniteListBinder::onCreated();
     _carousel = object().getInParents<ViewCarousel>(true);
     _carousel->selfControl = false;  // else it would undo each flick
-    listening += _carousel->endingDrag.register_([this](ViewCarousel&) { onDragEnded(); });
+    listening += _carousel->endingDrag.register_([this](ViewCarousel&) {
+        if (!_subUIRects.empty()) settleOn(entryAfterDrag());
+    });
+    listening += _carousel->turning.register_([this](int step) { settleOn(selectedContentIndex + step); });
     listening += _carousel->dimensionChanging.register_([this](ViewCarousel&) {
         setLayoutDirty();
         refocus();
@@ -168,9 +181,9 @@ int ViewCarouselBinder::entryAfterDrag() const {
     return getRealContentIndex(ViewCarousel::findClosestToSnapTarget(_carousel->snapPoint(), _subUIRects));
 }
 
-void ViewCarouselBinder::onDragEnded() {
-    if (!object().isActive() || _subUIRects.empty() || entryCount() == 0) return;
-    int entry = std::clamp(entryAfterDrag(), 0, entryCount() - 1);
+void ViewCarouselBinder::settleOn(int entry) {
+    if (!object().isActive() || entryCount() == 0) return;
+    entry = std::clamp(entry, 0, entryCount() - 1);
     _carousel->scrollToElement(entry, true);
     if (std::exchange(selectedContentIndex, entry) != entry) call("carouselItemSelectedCallback", entry);
 }

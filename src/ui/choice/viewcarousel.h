@@ -50,15 +50,17 @@ public:
     float dragTime() const { return _drag.seconds; }
     Vec2 dragVelocity() const { return _drag.seconds > 0 ? _drag.way / _drag.seconds : Vec2(); }
     VoEvent<ViewCarousel&> endingDrag, dimensionChanging;
+    VoEvent<int> turning;  // the wheel asks for the next card, 1, or the one before, -1
 
     void onCreated() override;
     void onStarted() override;
     void onActivated() override { _drag = {}; }
     void onLateFrame() override;
     void onRectResized() override { dimensionChanging.fire(*this); }
-    int gestures() const override { return DRAG; }
+    int gestures() const override { return DRAG | WHEEL; }
     void onDragStarted(const runtime::PointerEvent& event) override;
     void onDragEnded(const runtime::PointerEvent& event) override;
+    void onScrolled(const runtime::PointerEvent& event) override;
 
 private:
     struct Drag {
@@ -79,10 +81,11 @@ private:
     std::optional<Vec2> _lerpPos;  // none: it stays where it is
     int _currentFocusIndex = 0;
     Drag _drag;
+    float _notches = 0;  // towards the next card; a touchpad sends parts of one
 };
 
-// The view of a CarouselElement, on the content of a ViewCarousel, which it takes control of. A flick goes
-// one card on; after any other drag the nearest card snaps.
+// The view of a CarouselElement, on the content of a ViewCarousel, which it takes control of. A flick or a
+// notch of the wheel goes one card on; after any other drag the nearest card snaps.
 class ViewCarouselBinder : public UI::ViewInfiniteListBinder {
 public:
     float sweepVelocityThreshold = 10;  // units a second that a flick has at least
@@ -100,7 +103,7 @@ protected:
 
 private:
     void changeSelection(const ElementSelectionChangesParam& selection);
-    void onDragEnded();
+    void settleOn(int entry);
     int entryAfterDrag() const;
     void refocus() { _carousel->scrollToElement(_carousel->currentFocusIndex(), true); }
 

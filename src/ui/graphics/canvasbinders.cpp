@@ -84,7 +84,7 @@ void ViewMaterialBinder::changeParameter(const MaterialParameter& parameter) {
     if (auto* whole = std::any_cast<int>(&value)) return values.set(name, float(*whole));
     if (auto* isOn = std::any_cast<bool>(&value)) return values.set(name, *isOn ? 1.0f : 0.0f);
     if (auto* color = std::any_cast<Color>(&value)) return values.set(name, *color);
-    LogUtil::logError(formatText("Unknown Parameter Type: {0}", value.type().name()));
+    LogUtil::logError(formatText("Unknown Parameter Type: {0}", typeName(value.type())));
 }
 
 }

@@ -71,7 +71,8 @@ public:
                 showProgress(_view.progress());
                 return Wait::nextFrame();
             }
-            _loaded.push_back({std::exchange(_view, {}).value(), member.panel.get()});
+            // There is no view where the player has chosen to go on without one.
+            if (auto view = std::exchange(_view, {}).value()) _loaded.push_back({view, member.panel.get()});
             showProgress(0);
         }
         _isThrough = true;

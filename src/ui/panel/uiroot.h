@@ -33,7 +33,7 @@ public:
     // The view itself. A load that has failed begins anew, and so does one whose path has the suffix.
     PanelFuture loadPanel(const std::string& path, bool active, AssetLoadOption option);
     PanelFuture loadLocalPanel(const std::string& path, bool active);
-    // Is asked for another view where a load fails.
+    // Is asked for another view where a load fails. Where it answers with none, the panel is never seen.
     void setLoadPanelRecoverFn(RecoverFn fn) { _loadPanelRecoverFn = std::move(fn); }
 
     // Destroys the view, now or when it has come. The next request loads a new one.

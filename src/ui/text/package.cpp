@@ -1,6 +1,7 @@
 #include "ui/text/package.h"
 
 #include "runtime/assets/componenttypes.h"
+#include "ui/text/effects/countingnumbers.h"
 #include "ui/text/effects/texteffects.h"
 #include "ui/text/effects/textscroll.h"
 #include "ui/text/effects/typewriter.h"
@@ -18,7 +19,7 @@ void registerTexts() {
                         ViewTimerSlicedFilledImageBinder>();
     ComponentTypes::add<ViewTypeWriterBinder, ViewSdfTextTypeWriterBinder, SdfTextLoadingDotEffectBinder,
                         SdfTextCharacterScrollingMaskEffectBinder, ViewStatefulSdfTextMaterialBinder>();
-    ComponentTypes::add<TextScrollBinder>();
+    ComponentTypes::add<TextScrollBinder, CountingNumbers>();
 }
 
 }

@@ -207,6 +207,15 @@ TEST_F(Drops, WhatAGhostDropsBehindTheWallLiesInsideOfIt) {
 
     EXPECT_EQ(system.getSafeInChunkPosition({2, 3}, 1), (Vec2{2, 3}));
     EXPECT_TRUE(map.chunkAt({1, 1})->bounds().contains(system.getSafeInChunkPosition({500, 3}, 1)));
+
+    // Behind the wall of a chunk that is shown: the wall is one unit thick.
+    DropItemComponentData chest;
+    chest.dropItems = {row("treasure")};
+    chest.dropPosition = {0.2f, 15};
+    system.dropItem(chest);
+    auto lying = runtime::Scene::get().findAllActive<DropItemSceneObject>();
+    ASSERT_EQ(lying.size(), 1u);
+    EXPECT_GT(lying[0]->transform().at().x, 1);
     map.clear();
 }
 

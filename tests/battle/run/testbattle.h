@@ -126,6 +126,15 @@ struct TestBattle : testing::Test {
         return wave;
     }
 
+    // Puts a tree that `fill` makes, with a T on its root, in the place of the game's own.
+    template <class T> static void replaceTemplate(const std::string& path, auto fill) {
+        std::shared_ptr<SceneObject> tree(&SceneObject::makeTemplate(path),
+                                          [](SceneObject* root) { SceneObject::discardTree(*root); });
+        fill(*tree);
+        Ptr<T> root(std::shared_ptr<T>(tree, tree->get<T>().orNull()));
+        ZephEngineBridge::asset::TemplatePoolManager::instance().pools.initialize(path, root, 0, true);
+    }
+
     Future<std::any> preload() {
         auto load = scene().preloadDungeon(param);
         while (!load.isCompleted()) frames();
@@ -202,26 +211,22 @@ struct TestBattle : testing::Test {
 
 private:
     static void useWorldWithoutScreens() {
-        Ptr<SceneObject> tree = std::shared_ptr<SceneObject>(
-            &SceneObject::makeTemplate("World"), [](SceneObject* root) { SceneObject::discardTree(*root); });
-        tree->add<DungeonWorldController>();
-        tree->add<DungeonStateMachine>();
-        tree->add<PrepareState>();
-        tree->add<GameStartState>();
-        tree->add<CombatState>();
-        tree->add<BossState>();
-        tree->add<ResumeCombatState>();
-        tree->add<GameOverState>();
-        tree->add<WaitingState<ID::SkillSelecting>>();
-        tree->add<WaitingState<ID::OpenTreasure>>();
-        tree->add<WaitingState<ID::OpenAnvil>>();
-        tree->add<WaitingState<ID::UltimateCast>>();
-        tree->add<WaitingState<ID::Paused>>();
-        tree->add<WaitingState<ID::Respawn>>();
-        Ptr<DungeonWorldController> world(
-            std::shared_ptr<DungeonWorldController>(tree, tree->get<DungeonWorldController>().orNull()));
-        ZephEngineBridge::asset::TemplatePoolManager::instance().pools.initialize(
-            std::string("Dungeon/World"), world, 0, true);
+        replaceTemplate<DungeonWorldController>("Dungeon/World", [](SceneObject& root) {
+            root.add<DungeonWorldController>();
+            root.add<DungeonStateMachine>();
+            root.add<PrepareState>();
+            root.add<GameStartState>();
+            root.add<CombatState>();
+            root.add<BossState>();
+            root.add<ResumeCombatState>();
+            root.add<GameOverState>();
+            root.add<WaitingState<ID::SkillSelecting>>();
+            root.add<WaitingState<ID::OpenTreasure>>();
+            root.add<WaitingState<ID::OpenAnvil>>();
+            root.add<WaitingState<ID::UltimateCast>>();
+            root.add<WaitingState<ID::Paused>>();
+            root.add<WaitingState<ID::Respawn>>();
+        });
     }
 
     Texts _states;

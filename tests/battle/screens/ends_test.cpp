@@ -1,3 +1,4 @@
+#include "battle/flow/dungeoncombatstate.h"
 #include "battle/flow/dungeonresultstate.h"
 #include "battle/run/dungeonscenemanager.h"
 #include "mainbase/adventure/dungeonprepareparam.h"
@@ -20,7 +21,7 @@ AdvertSdk::Behaviour& adverts() { return AdvertSdk::instance().behaviour; }
 
 }
 
-using SecondLife = Playing;
+using SecondLife = InARun;
 
 TEST_F(SecondLife, CostsMoreEachTimeAndThereAreThree) {
     wallet().addCurrency(Currency::REVIVE_TOKENS, 3, false);
@@ -88,7 +89,31 @@ TEST_F(SecondLife, AnAdvertThatEndsAfterTheBattleRevivesNobody) {
     EXPECT_EQ(MainBaseServices::energy().getEnergy(ADVERT_LIVES), lives);
 }
 
-using TheEnd = Playing;
+TEST_F(SecondLife, GoesBeforeAPauseOfTheSameFrame) {
+    wallet().addCurrency(Currency::REVIVE_TOKENS, 1, false);
+    auto pauseAndFall = [&] {
+        DungeonCombatState::instance().pauseGame();
+        run.lead().statData()->setHealth(0);
+        run.lead().startDie(run.lead(), false);
+        run.waitFor(State::Respawn, 0.1);
+        EXPECT_FALSE(game.isShown(PAUSE, "resumeGameButton"));
+    };
+    pauseAndFall();
+    game.tap(RESULT, "respawnItemButton");
+    run.waitFor(State::Paused);
+    game.tap(PAUSE, "resumeGameButton");
+    run.waitForFight();
+
+    pauseAndFall();
+    game.tap(RESULT, "gameOverButton");
+    game.waitUntilShown(RESULT, "topBarImage/defeat");
+    run.goHome();
+    run.enter();
+    run.pause();
+    EXPECT_TRUE(game.isShown(PAUSE, "resumeGameButton"));
+}
+
+using TheEnd = InARun;
 
 TEST_F(TheEnd, IsSavedAtOnceDoubledOnceAndPaidAtHome) {
     auto gold = wallet().getTotalGoldCurrency();

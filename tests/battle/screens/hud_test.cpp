@@ -10,7 +10,7 @@
 
 namespace Tavik {
 
-using Display = Playing;
+using Display = InARun;
 
 TEST_F(Display, TheStickJumpsUnderTheFingerSteersAndReturns) {
     Vec2 home = game.rect(HUD, "stick").center(), start = run.lead().transform().at();

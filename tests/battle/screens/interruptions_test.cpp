@@ -10,7 +10,7 @@
 
 namespace Tavik {
 
-using Interruptions = Playing;
+using Interruptions = InARun;
 using testing::EndsWith;
 
 TEST_F(Interruptions, EachLevelBringsAChoiceWhileTimeStandsStill) {
@@ -162,7 +162,7 @@ TEST_F(Interruptions, ThePauseKeepsTheBattleAndAsksBeforeItIsLeft) {
 struct Keys {
     const char *submit, *cancel, *down, *steer;
 };
-struct WithoutAMouse : Playing, testing::WithParamInterface<Keys> {};
+struct WithoutAMouse : InARun, testing::WithParamInterface<Keys> {};
 
 TEST_P(WithoutAMouse, AWholeRunCanBePlayed) {
     auto [submit, cancel, down, steer] = GetParam();

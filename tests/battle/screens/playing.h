@@ -13,7 +13,7 @@
 
 namespace Tavik {
 
-struct Playing : testing::Test {
+struct InARun : testing::Test {
     static constexpr auto HUD = Runner::HUD, PAUSE = Runner::PAUSE, RESULT = Runner::RESULT,
                           CHEST = Runner::CHEST, ANVIL = Runner::ANVIL;
     using State = DungeonStateID;

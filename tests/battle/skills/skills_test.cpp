@@ -193,7 +193,8 @@ TEST_F(Skills, EverySkillOfTheGameHurtsAtEachOfItsLevels) {
             auto deployer = isOfMonsters ? arm<MonsterAttackSkillDeployer>(
                                                *monsters.back().first, skill->skillId, level, Source::Monster)
                                          : arm(hero, skill->skillId, level);
-            cast(deployer);
+            for (int tries = 0; tries < 100; ++tries)  // some cast only by chance
+                if (deployer->castSkill(CastParam::from(*deployer->owner))) break;
             pass(1);
             EXPECT_GT(DungeonRecorder::instance().getDamageStat(skill->skillId), 0);
             ASSERT_EQ(log.count(), 0) << log.lines().front().text;

@@ -146,6 +146,31 @@ TEST_F(Timeline, AFightWithTwoBossesEndsWithTheSecondAndTheStageGoesOn) {
     EXPECT_TRUE(result && result->isVictory);
 }
 
+TEST_F(Timeline, AnArenaEndsWithItsFight) {
+    addBoss(0);
+    addEvent(0, BossWall, {}, "arena_post").spawnRadius = 5;
+    start();
+    pass(3.5f);
+    const Vec2 farAway{100, 100};
+    EXPECT_NE(fight().clampInsideBossWallBoundary(farAway, 0), farAway);
+    kill(unitOf(fight().bossMonsters[0]));
+    EXPECT_EQ(fight().clampInsideBossWallBoundary(farAway, 0), farAway);
+}
+
+TEST_F(Timeline, WavesAndHordesStillComeAfterAZoom) {
+    addEvent(0.1f, DungeonCamera, {"camera", "5"});
+    addWave(0, 4, 0.25f, 0, 99);
+    StageEventInfo& horde = addEvent(2, MonsterSwarm, {}, "monster_spider");
+    horde.pattern = SpawnPattern::Horde;
+    horde.totalSpawn = 6;
+    start();
+    pass(1.5f);
+    watch(FRAME);
+    Texts newcomers = watch(2);
+    EXPECT_THAT(newcomers, Contains(HasSubstr("Rat")).Times(Ge(6)));
+    EXPECT_THAT(newcomers, Contains(HasSubstr("Spi")).Times(Ge(4)));
+}
+
 TEST_F(Timeline, AFightWithoutABossIsOverAtOnce) {
     addEvent(1, MiniBoss, {}, "monster_ogre").pattern = SpawnPattern::Ring;
     addEvent(2, MiniBoss, {}, "monster_rat");

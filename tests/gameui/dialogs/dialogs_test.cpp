@@ -235,4 +235,23 @@ TEST_F(Dialogs, AnyPressTakesTheTooltipAway) {
     EXPECT_FALSE(ToolTipUI::instance().enabled());
 }
 
+TEST_F(Dialogs, AnAnchorOpensTheTooltipAtItsPlaceEachTimeItIsAsked) {
+    InputSystemManager::instance().setInputSystemState(InputSystemState::MainMenu);
+    UIElement card;
+    ToolTipAnchorElement anchor{card, "anchor"};
+    game.show(R"({"box": "fill", "ZephScope": {}, "kids": [
+        {"name": "anchor", "box": ["bottom", 40, 500], "ZephNamespaceScope": {}, "ViewToolTipAnchorBinder": {}}]})",
+              card);
+    for (auto* heading : {"Gold", "Gems"}) {
+        EXPECT_FALSE(game.isShown(ToolTipUI::PATH, "card"));
+        anchor.setProperty("toolTipShow", ToolTipRequest{heading, "Buys things."});
+        game.pass(0.4);
+        EXPECT_EQ(game.text(ToolTipUI::PATH, "heading"), heading);
+        Rect tip = game.rect(ToolTipUI::PATH, "card");
+        EXPECT_NEAR(tip.center().x, 400, 1);
+        EXPECT_NEAR(tip.y, 524, 1);
+        game.tapAt({700, 10});
+    }
+}
+
 }

@@ -4,6 +4,7 @@
 #include "mainbase/wallet/walletservice.h"
 #include "players/game.h"
 #include "players/riches.h"
+#include "runtime/canvas/label.h"
 #include "runtime/device/device.h"
 #include "runtime/effects/particlesystem.h"
 #include "screens/bars/navigationbar.h"
@@ -26,7 +27,7 @@ struct Bars : testing::Test {
     }
 };
 
-TEST_F(Bars, AmountsFollowTheWalletAndSparkleWhenTheyRise) {
+TEST_F(Bars, AmountsCountAlongWithTheWalletAndSparkleWhenTheyRise) {
     EXPECT_EQ(game.text(TOP, "playerName"), "01");
     Riches::gold(12'400 - int(MainBaseServices::wallet().getTotalGoldCurrency()));
     game.step(3);
@@ -37,8 +38,11 @@ TEST_F(Bars, AmountsFollowTheWalletAndSparkleWhenTheyRise) {
     game.pass(2);
     MainBaseServices::wallet().useGold(12'000, true, false);
     game.step(3);
-    EXPECT_EQ(game.text(TOP, "coin"), "400");
     EXPECT_FALSE(sparkle("coinParticle"));
+    auto& drawn = game.get<runtime::Label>(TOP, "coin").text();
+    EXPECT_TRUE(drawn != "12.4K" && drawn != "400") << drawn;  // on its way
+    game.pass(0.5);
+    EXPECT_EQ(drawn, "400");
 }
 
 TEST_F(Bars, StaminaCountsDownToItsNextPointUntilItIsFull) {

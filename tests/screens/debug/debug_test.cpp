@@ -82,7 +82,7 @@ TEST_F(DebugPage, MovesProgressOn) {
     EXPECT_TRUE(adventure.getChapterRecord(1).value().hasCleared);
     EXPECT_TRUE(adventure.getChapterRecord(2));
     game.tap(PAGE, "unlockAllStageButton");
-    EXPECT_TRUE(adventure.getStageRecord("stage_6"));
+    EXPECT_TRUE(adventure.getStageRecord(ChapterInfo::manager().values().back()->stages.back().stageId));
     EXPECT_TRUE(adventure.isPatrolUnlocked());
 
     int stamina = MainBaseServices::energy().getEnergy(EnergyService::STAMINA);

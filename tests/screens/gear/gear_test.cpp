@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "core/numberextension.h"
 #include "mainbase/inventory/inventoryservice.h"
 #include "mainbase/roster/armouryservice.h"
 #include "mainbase/wallet/walletservice.h"
@@ -8,6 +9,7 @@
 #include "screens/gear/gearinfopopup.h"
 #include "screens/gear/gearinfopreviewpopup.h"
 #include "screens/gear/gearmergepopup.h"
+#include "screens/pinned.h"
 #include "screens/router/popups.h"
 
 namespace Tavik {
@@ -16,11 +18,33 @@ using testing::ElementsAre;
 
 struct GearScreens : testing::Test {
     static constexpr auto INFO = "GearInfoPopup", RECYCLE = "GearRecyclePopup", MERGE = "GearMergeFSPopup",
-                          QUESTION = "GearMergeConfirmPopup", RESULT = "RewardsConfirmPopup";
+                          QUESTION = "GearMergeConfirmPopup", RESULT = "RewardsConfirmPopup",
+                          BAG = "DormmatePage";
     Game game;
     GearScreens() {
         game.start();
-        MainBaseServices::armoury().removeGear(GearRecord(all()[0]), true);
+        while (all().size() > 0) MainBaseServices::armoury().removeGear(GearRecord(all()[0]), true);
+        pinStep(20, /*costTier=*/10, /*needSameKey=*/true);
+        pinStep(30, /*costTier=*/20, /*needSameKey=*/true);
+        pinStep(40, /*costTier=*/30, /*needSameKey=*/false);
+    }
+    static void pinStep(int grade, int costTier, bool needSameKey) {
+        auto& step = pinned(GearGradeInfo::manager().get(grade));
+        step.costTier = costTier;
+        step.costCount = 2;
+        step.needSameKey = needSameKey;
+    }
+
+    struct Cost {
+        int gold = 0, blueprints = 0;
+    };
+    static Cost costOfLevels(int first, int last) {
+        Cost cost;
+        for (int level = first; level <= last; ++level) {
+            cost.gold += GearLevelInfo::manager().get(level)->costGold;
+            cost.blueprints += GearLevelInfo::manager().get(level)->costBlueprints;
+        }
+        return cost;
     }
 
     static IReadOnlyReactiveCollection<GearRecord>& all() {
@@ -39,6 +63,10 @@ struct GearScreens : testing::Test {
         return pieces;
     }
 
+    void openBag() {
+        game.openPage("Inventory");
+        game.tap(BAG, "CommonUITabBar/gear");
+    }
     void closeResult() {
         game.pass(1);
         game.tap(RESULT, "btnConfirm");
@@ -47,18 +75,18 @@ struct GearScreens : testing::Test {
     void tapInList(std::initializer_list<int> positions) {
         for (int position : positions) game.tap(MERGE, "gearList/" + toText(position));
     }
-    // Taps these icons of the list, confirms, and leaves the screen.
+    // From the bag: taps these icons of the list, confirms, and leaves the screen.
     void merge(std::initializer_list<int> positions) {
-        showMenuPopup<GearMergeFSPopup>();
+        game.tap(BAG, "mergeButton");
         tapInList(positions);
         game.tap(MERGE, "mergeButton");
         game.tap(QUESTION, "confirmButton");
         closeResult();
         game.tap(MERGE, "backButton");
     }
-    // Of the first piece. Tells the pictures and texts of what was promised.
+    // Of the first piece in the bag. Tells the pictures and texts of what was promised.
     List<std::string> undoMerge() {
-        showMenuPopup<GearInfoPopup>().showInfo(all()[0]);
+        game.tap(BAG, "gearList/content/0");
         game.tap(INFO, "recycleButton");
         game.tap(RECYCLE, "tabs/1");
         List<std::string> promised;
@@ -77,37 +105,41 @@ struct GearScreens : testing::Test {
 
 TEST_F(GearScreens, LevelsCostWhatIsShownAndAllOfItComesBack) {
     add("Chip1", 1, 10);
-    MainBaseServices::wallet().useGold(gold() - (50 + 75 + 100), true, false);
-    MainBaseServices::inventory().addItem("blueprint_chip", 5);
-    auto& popup = showMenuPopup<GearInfoPopup>();
-    popup.showInfo(all()[0]);
-    popup.setConfirmButton(false);
+    const Cost first = costOfLevels(2, 2), three = costOfLevels(2, 4), fourth = costOfLevels(5, 5);
+    Riches::gold(three.gold - int(gold()));
+    MainBaseServices::inventory().addItem("blueprint_chip", three.blueprints + fourth.blueprints);
+    const int blueprints = owned("blueprint_chip");
+    const auto goldAtFirst = formatText("{0}/{1}", NumberExtension::toDisplayString(three.gold), first.gold);
+    openBag();
+    game.tap(BAG, "gearList/content/0");
     game.pass(0.3);
-    EXPECT_EQ(game.text(INFO, "costs/gold"), "225/50");
+    EXPECT_EQ(game.text(INFO, "costs/gold"), goldAtFirst);
     EXPECT_FALSE(game.canTap(INFO, "recycleButton"));
 
     game.tap(INFO, "levelUpButton");
     game.tap(INFO, "lockButton");
     game.tap(INFO, "quickLevelUpButton");
     EXPECT_THAT(game.texts(INFO, "head/level"), testing::IsSupersetOf({"04", "05"}));
-    EXPECT_EQ(game.text(INFO, "costs/blueprints"), "2/1");
+    EXPECT_EQ(game.text(INFO, "costs/blueprints"),
+              formatText("{0}/{1}", blueprints - three.blueprints, fourth.blueprints));
     EXPECT_FALSE(game.canTap(INFO, "levelUpButton"));
     EXPECT_TRUE(all()[0].isLocked());
 
     game.tap(INFO, "recycleButton");
     game.pass(0.3);
-    EXPECT_THAT(game.texts(RECYCLE, "refundItemList"), ElementsAre("x225", "x3"));
+    EXPECT_THAT(game.texts(RECYCLE, "refundItemList"),
+                ElementsAre("x" + toText(three.gold), "x" + toText(three.blueprints)));
     game.tap(RECYCLE, "gearLevelDownButton");
     closeResult();
     EXPECT_TRUE(game.isShown(RECYCLE, "nothingToUndo"));
     EXPECT_FALSE(game.canTap(RECYCLE, "gearLevelDownButton"));
     game.pressKey("escape");
-    EXPECT_EQ(game.text(INFO, "costs/gold"), "225/50");
-    EXPECT_EQ(game.text(INFO, "costs/blueprints"), "5/1");
+    EXPECT_EQ(game.text(INFO, "costs/gold"), goldAtFirst);
+    EXPECT_EQ(game.text(INFO, "costs/blueprints"), formatText("{0}/{1}", blueprints, first.blueprints));
     game.pressKey("escape");
     game.pass(0.5);
 
-    add("Core1", 100, 70);
+    add("Core1", GearLevelInfo::manager().values().back()->level, 70);
     showMenuPopup<GearInfoPopup>().showInfo(all()[1]);
     game.pass(0.3);
     EXPECT_THAT(game.texts(INFO), testing::IsSupersetOf({"MAX", "--", "-/-"}));
@@ -117,15 +149,18 @@ TEST_F(GearScreens, LevelsCostWhatIsShownAndAllOfItComesBack) {
 TEST_F(GearScreens, MergingAndUndoingItMakesNothingOutOfNothing) {
     add("Chip1", 1, 10, 2);
     add("Chip1", 3, 10);
-    auto goldBefore = gold();
+    const auto goldBefore = gold();
+    const int blueprintsBefore = owned("blueprint_chip");
+    const Cost levels = costOfLevels(2, 3);  // of the material; they come back once
+    openBag();
     for (int round = 0; round < 2; ++round) {
         merge({0, 0, 1});
         EXPECT_THAT(armoury(), ElementsAre("Chip1 G20 L1"));
         EXPECT_THAT(undoMerge(),
                     testing::AllOf(testing::SizeIs(3), testing::Each(testing::StartsWith("Chip1"))));
         EXPECT_THAT(armoury(), testing::AllOf(testing::SizeIs(3), testing::Each("Chip1 G10 L1")));
-        EXPECT_EQ(gold(), goldBefore + 50 + 75);  // the levels of the material, once
-        EXPECT_EQ(owned("blueprint_chip"), 2);
+        EXPECT_EQ(gold(), goldBefore + levels.gold);
+        EXPECT_EQ(owned("blueprint_chip"), blueprintsBefore + levels.blueprints);
     }
     EXPECT_THAT(PopupPanelElement::popupUIStack(), testing::IsEmpty());
 }
@@ -133,6 +168,7 @@ TEST_F(GearScreens, MergingAndUndoingItMakesNothingOutOfNothing) {
 TEST_F(GearScreens, StandInsComeBackAsPromisedAndFillSlotsAgain) {
     add("Core2", 1, 31);
     add("Core1", 1, 30, 4);
+    openBag();
     merge({0, 0, 1});
     std::string standIn = ItemInfo::manager().get("merge_gear_4_30")->iconPath;
     EXPECT_THAT(undoMerge(), ElementsAre(testing::StartsWith("Core2"), standIn + " x2"));

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "core/numberextension.h"
 #include "gameui/icons/squareiconutil.h"
 #include "mainbase/missions/achievementservice.h"
 #include "mainbase/roster/dormitoryservice.h"
@@ -13,6 +14,7 @@
 #include "screens/heroes/mergeinteractor.h"
 #include "screens/heroes/mergepopup.h"
 #include "screens/heroes/quickmergepopup.h"
+#include "screens/pinned.h"
 #include "screens/router/popups.h"
 
 namespace Tavik {
@@ -23,10 +25,20 @@ using testing::HasSubstr;
 struct Heroes : testing::Test {
     static constexpr auto CARD = "CharacterCardInfoFSPopup", MERGE = "CharacterMergeFSPopup",
                           QUESTION = "CharacterMergeConfirmPopup", QUICK = "CharacterQuickMergePopup",
-                          RESULT = "RewardsConfirmPopup";
+                          RESULT = "RewardsConfirmPopup", BAG = "DormmatePage";
     static constexpr int TEAM = 3;  // of a new player; they come first in the dormitory
     Game game;
-    Heroes() { game.start(); }
+    Heroes() {
+        game.start();
+        pinStep({.grade = 20, .costGrade = 10, .costCount = 2, .needSameCard = true});
+        pinStep({.grade = 40, .costGrade = 30, .costCount = 1});
+        pinStep({.grade = 41, .costGrade = 30, .costCount = 1});
+    }
+    static void pinStep(const CharacterUpgradeConfig& step) {
+        auto& ladder = pinned(CharacterGradeConfigInfo::manager().values()[0]).upgradeTable;
+        *std::ranges::find(ladder, step.grade, &CharacterUpgradeConfig::grade) = step;
+    }
+    static int costOf(int level) { return CharacterLevelInfo::manager().get(level)->expToNextLevel; }
 
     static auto& all() { return MainBaseServices::dormitory().getAllDormmates(); }
     static auto gold() { return MainBaseServices::wallet().getTotalGoldCurrency(); }
@@ -72,21 +84,21 @@ private:
 };
 
 TEST_F(Heroes, LevelToTheCapBreakTheLimitAndMergeThreeSetsAtOnce) {
-    auto hero = add("character_9", 1, 40);
+    add("character_9", 1, 40);
     add("character_5", 3, 30);
-    Riches::gold(100'000);
-    Riches::essence(100'000);
+    int price = costOf(2);  // the one level that is bought by itself costs what the row of the next one says
+    for (int level = 2; level < 40; ++level) price += costOf(level);
+    const int refund = costOf(1) + costOf(2);  // the two levels of the material
+    Riches::gold(2 * price);
+    Riches::essence(2 * price);
     auto goldBefore = gold(), essenceBefore = essence();
-    int price = 10;  // the one level that is bought by itself costs what the row of the next one says
-    for (int level = 1; level < 40; ++level)
-        price += CharacterLevelInfo::manager().get(level)->expToNextLevel;
-    constexpr int REFUND = 30 + 40;  // the two levels of the material
 
-    auto closed = openCard(hero);
+    game.openPage("Inventory");
+    game.tap(BAG, "characterList/content/3");
     EXPECT_TRUE(all()[TEAM].isSeen());
     game.tap(CARD, "levelUpButton");
     EXPECT_EQ(game.text(CARD, "rank/level"), "Lv 2 / 40");
-    EXPECT_EQ(gold(), goldBefore - 40);
+    EXPECT_EQ(gold(), goldBefore - costOf(2));
     game.tap(CARD, "levelUpToMaxButton");
     EXPECT_FALSE(game.isShown(CARD, "levelUpButton"));
 
@@ -96,7 +108,8 @@ TEST_F(Heroes, LevelToTheCapBreakTheLimitAndMergeThreeSetsAtOnce) {
     EXPECT_THAT(game.text(MERGE, "gains/skills"), testing::StartsWith("^"));
     game.tap(MERGE, "characterList/0");
     game.tap(MERGE, "mergeButton");
-    EXPECT_THAT(game.texts(QUESTION, "refundPart/icons"), ElementsAre("x70", "x70"));
+    EXPECT_THAT(game.texts(QUESTION, "refundPart/icons"),
+                ElementsAre("x" + toText(refund), "x" + toText(refund)));
     game.tap(QUESTION, "confirmButton");
     closeResult();
     EXPECT_EQ(MainBaseUIRouter::characterMerge().getSelected().grade, 41);
@@ -117,14 +130,15 @@ TEST_F(Heroes, LevelToTheCapBreakTheLimitAndMergeThreeSetsAtOnce) {
     EXPECT_EQ(game.text(CARD, "UIE_Text_SubGrade"), "+1");
     EXPECT_TRUE(game.canTap(CARD, "levelUpButton"));
     game.pressKey("escape");
-    EXPECT_TRUE(closed.isCompleted());
+    EXPECT_EQ(game.count(BAG, "characterList/content"), all().size());
+    EXPECT_TRUE(game.canTap(BAG, "characterList/content/3"));
     EXPECT_THAT(PopupPanelElement::popupUIStack(), testing::IsEmpty());
 
     EXPECT_THAT(beyondTheTeam(), ElementsAre("character_9 G41 L40", "character_1 G10 L1",
                                              "character_1 G10 L1", "character_1 G10 L1", "character_2 G20 L1",
                                              "character_13 G20 L1", "character_5 G20 L1"));
-    EXPECT_EQ(gold(), goldBefore - price + REFUND);
-    EXPECT_EQ(essence(), essenceBefore - price + REFUND);
+    EXPECT_EQ(gold(), goldBefore - price + refund);
+    EXPECT_EQ(essence(), essenceBefore - price + refund);
     EXPECT_EQ(counter("characterLevelUpCount"), 39);
     EXPECT_EQ(counter("characterMergeCount"), 4);
 }
@@ -132,20 +146,23 @@ TEST_F(Heroes, LevelToTheCapBreakTheLimitAndMergeThreeSetsAtOnce) {
 TEST_F(Heroes, TheCardTellsWhatIsMissingAndASecondOpeningBuysOneLevelATap) {
     auto hero = add("character_9", 19, 20);
     MainBaseServices::wallet().useGold(gold(), true, false);
-    Riches::essence(5000);
+    const int cost = costOf(20), plenty = cost + costOf(all()[0].level + 1) * 2;
+    const auto shownCost = NumberExtension::toDisplayString(cost);
+    Riches::essence(plenty);
     auto first = openCard(hero);
     game.step();
     EXPECT_FALSE(game.canTap(CARD, "levelUpToMaxButton"));
     EXPECT_THAT(game.get<runtime::Label>(CARD, "levelUpButton/cost").text(),
-                HasSubstr("<color=red>220</color>\n<sprite name=\"icon_exp\">220\n"));
-    Riches::gold(5000);
+                HasSubstr(formatText("<color=red>{0}</color>\n<sprite name=\"icon_exp\">{0}\n", shownCost)));
+    Riches::gold(plenty);
     game.step();
-    EXPECT_EQ(game.text(CARD, "coinBar"), "5000");
+    EXPECT_EQ(game.text(CARD, "coinBar"), NumberExtension::toDisplayString(plenty));
 
+    int level = all()[0].level;
     openCard(all()[0]);
     EXPECT_TRUE(first.isCompleted());
     game.tap(CARD, "levelUpButton");
-    EXPECT_EQ(all()[0].level, 3);
+    EXPECT_EQ(all()[0].level, level + 1);
 
     auto& card = menuPopup<CharacterCardInfoFsPopup>();
     EXPECT_TRUE(card.levelUpButtonRect() && card.backButtonRect());

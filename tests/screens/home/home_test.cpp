@@ -2,9 +2,13 @@
 
 #include "mainbase/energy/energyservice.h"
 #include "mainbase/missions/missionservice.h"
+#include "mainbase/roster/dormitoryservice.h"
+#include "mainbase/team/playerteamservice.h"
 #include "players/game.h"
 #include "players/riches.h"
+#include "runtime/figures/figurerenderer.h"
 #include "screens/home/homestate.h"
+#include "screens/pinned.h"
 
 namespace Tavik {
 
@@ -21,15 +25,17 @@ struct Home : testing::Test {
         game.waitForPage(GameStateID::UI_Main_Debug);
         game.openPage("Home");
     }
+    static const ChapterInfo& chapter(int id) { return *ChapterInfo::manager().get(id); }
+    static std::string coverOf(int id) { return chapter(id).coverPath; }
     static std::string chosenStage() {
         return MainBaseServices::adventure().getRecentAdventureInfo().stageId;
     }
 };
 
 TEST_F(Home, ShowsANewPlayerTheFirstStageAndRefusesTheOthers) {
-    EXPECT_EQ(game.text(PAGE, "UIE_Text_ChapterHeader"), "The Old Orchard");
+    EXPECT_EQ(game.text(PAGE, "UIE_Text_ChapterHeader"), chapter(1).nameLocalizationKey.localized());
     EXPECT_EQ(game.text(PAGE, "UIE_Text_ChapterClearDesc"), "Not tried yet");
-    EXPECT_EQ(game.sprite(PAGE, "UIE_Button_Chapter"), "chapter_1");
+    EXPECT_EQ(game.sprite(PAGE, "UIE_Button_Chapter"), coverOf(1));
     EXPECT_FALSE(game.isShown(PAGE, "UIE_Button_Patrol"));
     EXPECT_TRUE(MainMenuHomeUIState::instance().panel().battleStartButtonRect);
 
@@ -52,7 +58,7 @@ TEST_F(Home, TellsHowFarThePlayerHasComeOnAStage) {
     comeBack();
     game.tap(PAGE, "UIE_List_StageNodes/=3");
     EXPECT_EQ(game.text(PAGE, "UIE_Text_ChapterClearDesc"), "Cleared");
-    EXPECT_EQ(chosenStage(), "stage_3");
+    EXPECT_EQ(chosenStage(), toText(chapter(1).stages[2].stageId));
     EXPECT_TRUE(game.isShown(PAGE, "UIE_Button_Patrol"));
     EXPECT_TRUE(game.isShown(PAGE, "UIE_Button_talentTree/dotIconRed"));
 }
@@ -60,15 +66,15 @@ TEST_F(Home, TellsHowFarThePlayerHasComeOnAStage) {
 TEST_F(Home, ALockedChapterCannotBePicked) {
     game.tap(PAGE, "UIE_Button_Chapter");
     EXPECT_FALSE(game.isShown(PAGE));
+    game.tap(PICKER, "UIE_Button_PrevChapter");  // there is none
     game.tap(PICKER, "UIE_Button_NextChapter");
-    game.tap(PICKER, "UIE_Button_NextChapter");  // there is no third
     EXPECT_EQ(game.text(PICKER, "UIE_Text_LockStatement"), "Clear chapter 1 first");
     EXPECT_FALSE(game.isShown(PICKER, "UIE_Button_SelectStage"));
     game.tap(PICKER, "UIE_Button_EventMissionMode");
     EXPECT_EQ(game.text(MESSAGES), "Event Mode is not available yet");
 
     game.pressKey("escape");
-    EXPECT_EQ(game.sprite(PAGE, "UIE_Button_Chapter"), "chapter_1");
+    EXPECT_EQ(game.sprite(PAGE, "UIE_Button_Chapter"), coverOf(1));
     EXPECT_TRUE(PopupPanelElement::popupUIStack().empty());
 }
 
@@ -80,13 +86,69 @@ TEST_F(Home, APickedChapterBeginsAtItsFirstStageAndIsRemembered) {
     EXPECT_EQ(game.text(PICKER, "UIE_Button_DifficultySwitch"), "Switch to Normal");
     game.tap(PICKER, "UIE_Button_SelectStage");
     EXPECT_TRUE(game.isShown(PAGE, "UIE_List_StageNodes/0/Selected_Hard"));
-    EXPECT_EQ(chosenStage(), "stage_4");
+    EXPECT_EQ(chosenStage(), toText(chapter(2).stages[0].stageId));
 
     comeBack();
-    EXPECT_EQ(game.sprite(PAGE, "UIE_Button_Chapter"), "chapter_2");
+    EXPECT_EQ(game.sprite(PAGE, "UIE_Button_Chapter"), coverOf(2));
     game.tap(PAGE, "UIE_Button_Chapter");
     game.pass(0.5);
     EXPECT_NEAR(game.rect(PICKER, "UIE_ListView_ChapterCardList/content/1").center().x, 360, 2);
+}
+
+TEST_F(Home, ThePickerEndsAtTheLastChapterAndOpensThereAgain) {
+    Riches::ofAVeteran();
+    auto chapters = ChapterDisplayUtil::toChapterDisplay(ChapterInfo::manager().values());
+    game.tap(PAGE, "UIE_Button_Chapter");
+    for (std::size_t taps = 0; taps < chapters.size(); ++taps) game.tap(PICKER, "UIE_Button_NextChapter");
+    game.tap(PICKER, "UIE_Button_SelectStage");
+    EXPECT_EQ(game.text(PAGE, "UIE_Text_ChapterHeader"), chapters.back().name);
+
+    game.tap(PAGE, "UIE_Button_Chapter");
+    game.pass(0.5);
+    const std::string cards = "UIE_ListView_ChapterCardList/content";  // only those nearby have a view
+    EXPECT_NEAR(game.rect(PICKER, cards + "/" + toText(game.count(PICKER, cards) - 1)).center().x, 360, 2);
+    EXPECT_THAT(game.texts(PICKER),
+                testing::Contains(formatText("{0}.{1}", chapters.back().id, chapters.back().name)));
+}
+
+TEST_F(Home, AChapterWithoutStagesShowsNoneAndBeginsNoRun) {
+    Cheats::unlockChapter(2);
+    pinned(ChapterInfo::manager().get(2)).stages.clear();
+    game.tap(PAGE, "UIE_Button_Chapter");
+    game.tap(PICKER, "UIE_Button_NextChapter");
+    game.tap(PICKER, "UIE_Button_SelectStage");
+    int stamina = MainBaseServices::energy().getEnergy(EnergyService::STAMINA);
+
+    for (int visit = 0; visit < 2; ++visit) {
+        EXPECT_EQ(game.sprite(PAGE, "UIE_Button_Chapter"), coverOf(2));
+        EXPECT_EQ(game.count(PAGE, "UIE_List_StageNodes"), 0);
+        EXPECT_EQ(game.text(PAGE, "UIE_Text_ChapterClearDesc"), "");
+        game.log.expect("StageId is null");
+        game.tap(PAGE, "UIE_Button_Battle");
+        comeBack();
+    }
+    EXPECT_EQ(MainBaseServices::energy().getEnergy(EnergyService::STAMINA), stamina);
+}
+
+TEST_F(Home, ThePlayersOwnTeamWaitsOnTheHill) {
+    auto figureAt = [&](const std::string& place) {
+        return game.get<runtime::FigureImage>(PAGE, "clearing/" + place).actor.figure;
+    };
+    auto& team = MainBaseServices::playerTeam();
+    game.step(3);
+    const auto leader = figureAt("leader"), second = figureAt("right");
+    const auto portrait = game.sprite("TopBar", "portrait");
+    ASSERT_TRUE(leader && second && leader != second);
+
+    team.changeCharacter(1, team.getCharacter(1));  // who leaves
+    team.changeCharacter(0, team.getCharacter(2));  // who swap
+    comeBack();
+    game.step(3);
+    EXPECT_TRUE(figureAt("leader") == second);
+    EXPECT_TRUE(figureAt("left") == leader);
+    EXPECT_FALSE(figureAt("right"));
+    EXPECT_THAT(game.sprite("TopBar", "portrait"),
+                testing::AllOf(testing::Ne(portrait), testing::HasSubstr(team.getMainCharacter().cardId)));
 }
 
 TEST_F(Home, ARunNeedsFiveStamina) {

@@ -1,6 +1,7 @@
 // From the home page into a run and back.
 #include <gmock/gmock.h>
 
+#include "core/numberextension.h"
 #include "flow/gamestatemachine.h"
 #include "mainbase/account/playerprogressservice.h"
 #include "mainbase/adventure/adventureservice.h"
@@ -60,23 +61,27 @@ TEST_F(RoundTrip, ThreeRunsInARowAreEachPaidOnceAndLeaveNothingBehind) {
     game.tap("HomePage", "UIE_Button_Chapter");
     game.tap("ChapterSelectionFSPopUp", "UIE_Button_NextChapter");
     game.tap("ChapterSelectionFSPopUp", "UIE_Button_SelectStage");
+    auto& chapter = *ChapterInfo::manager().get(2);
     const auto listeners = menuListenerCounts();
     std::vector<Census> objects;
 
     for (int run = 1; run <= 3; ++run) {
         SCOPED_TRACE(run);
         auto gold = MainBaseServices::wallet().getTotalGoldCurrency();
+        int staminaBefore = stamina();
         runAndGiveUp();
         waitingResult()->goldAmount = 70;  // so short a run finds none
         goHome();
 
         EXPECT_FALSE(waitingResult());
-        EXPECT_EQ(MainBaseServices::adventure().getStageRecord("stage_4").value().totalPlayCount, run);
-        EXPECT_EQ(game.sprite("HomePage", "UIE_Button_Chapter"), "chapter_2");
-        EXPECT_EQ(game.texts("TopBar", "energy")[0], formatText("{0}/30", 30 - 5 * run));
-        EXPECT_EQ(game.text("TopBar", "coin"), toText(gold + 70));
+        EXPECT_EQ(
+            MainBaseServices::adventure().getStageRecord(chapter.stages[0].stageId).value().totalPlayCount,
+            run);
+        EXPECT_EQ(game.sprite("HomePage", "UIE_Button_Chapter"), toText(chapter.coverPath));
+        EXPECT_EQ(game.texts("TopBar", "energy")[0], formatText("{0}/30", staminaBefore - 5));
+        EXPECT_EQ(game.text("TopBar", "coin"), NumberExtension::toDisplayString(gold + 70));
         Riches::gold(1);
-        EXPECT_EQ(game.text("TopBar", "coin"), toText(gold + 71));
+        EXPECT_EQ(game.text("TopBar", "coin"), NumberExtension::toDisplayString(gold + 71));
         EXPECT_TRUE(game.isShown("NavigationBar", "UIE_Button_ToSpaceShip/Selected"));
         EXPECT_EQ(menuListenerCounts(), listeners);
         objects.push_back(objectsInTheScene());
@@ -90,14 +95,14 @@ TEST_F(RoundTrip, AResultThatWaitsInTheSaveIsPaidAtTheNextEntryOnly) {
     win->stageId = "stage_1";
     win->chapterId = 1;
     win->isVictory = true;
-    win->playerExp = 7;
+    win->playerExp = 1;
     PlayerDataGateway::instance()->dungeonSaveData().setResult(win);
     auto exp = MainBaseServices::playerProgress().getPlayerLevelAndExp().second;
     const auto listeners = menuListenerCounts();
 
     enterMainMenuAgain();
     enterMainMenuAgain();
-    EXPECT_EQ(MainBaseServices::playerProgress().getPlayerLevelAndExp().second, exp + 7);
+    EXPECT_EQ(MainBaseServices::playerProgress().getPlayerLevelAndExp().second, exp + 1);
     EXPECT_FALSE(game.isShown("HomePage", "UIE_List_StageNodes/1/Locked"));
     EXPECT_EQ(menuListenerCounts(), listeners);
 }

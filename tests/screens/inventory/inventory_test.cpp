@@ -77,6 +77,45 @@ TEST_F(InventoryPage, ItComesBackUpToDateFromAllItsPopups) {
     EXPECT_EQ(game.count(BAG, "gearList/content"), 2);
 }
 
+TEST_F(InventoryPage, EscapeClosesOnePopupAtATime) {
+    auto escapeFrom = [&](std::initializer_list<const char*> popups) {
+        for (auto* popup : popups) {
+            game.pass(0.4);
+            EXPECT_EQ(PopupPanelElement::popupUIStack().back()->panelPath,
+                      std::string("UI/MainBase/Popup/") + popup);
+            game.pressKey("escape");
+            game.waitUntilGone(popup);
+        }
+        EXPECT_THAT(PopupPanelElement::popupUIStack(), testing::IsEmpty());
+    };
+    Cheats::addCharacters(TOBIN, 1, 10, 3);
+    for (int i = 0; i < 3; ++i) addGear("Core1", 20, 2);
+    playerSave().dormitory.notifyChanged();
+    game.openPage("Inventory");
+
+    game.tap("TopBar", "energy");
+    escapeFrom({"RechargePopupUI"});
+    game.tap(BAG, "mergeButton");
+    game.tap(MERGE, "quickMergeButton");
+    escapeFrom({"CharacterQuickMergePopup", MERGE});
+    game.tap(BAG, "mergeButton");
+    for (auto* card : {"characterList/3", "characterList/0", "characterList/1", "mergeButton"})
+        game.tap(MERGE, card);
+    game.pass(0.4);
+    game.pressKey("escape");
+    EXPECT_FALSE(game.isShown("CharacterMergeConfirmPopup"));
+    game.pressKey("escape");  // which drops the core
+    escapeFrom({MERGE});
+
+    game.tap(BAG, "=Gear");
+    game.tap(BAG, "gearList/content/0");
+    game.tap(GEAR_INFO, "recycleButton");
+    escapeFrom({"GearRecyclePopup", GEAR_INFO});
+    game.tap(BAG, "mergeButton");
+    escapeFrom({"GearMergeFSPopup"});
+    EXPECT_EQ(roster().size(), 6);
+}
+
 TEST_F(InventoryPage, WhatIsStillUnderWayDoesNothingOnceItsListIsLeft) {
     Riches::heroes(510);
     CharacterListViewInteractor heroes;

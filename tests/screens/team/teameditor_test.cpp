@@ -154,6 +154,8 @@ TEST_P(TeamEditorMerge, ACardStillNamesItsCharacterAfterwards) {
     int before = roster().size();
     mergeAllFrom(EDITOR);
     ASSERT_LT(roster().size(), before);
+    EXPECT_EQ(std::ranges::count_if(list, [](auto& card) { return card->enabled(); }), roster().size());
+    for (auto& card : list) ASSERT_TRUE(!card->enabled() || recordOn(*card) == roster()[card->index]);
 
     game.tap(EDITOR, "sortButton");
     game.tap(EDITOR, "sortButton");  // by level

@@ -1,6 +1,7 @@
 #include "runtime/canvas/canvas.h"
 #include "runtime/canvas/image.h"
 #include "runtime/time.h"
+#include "ui/animation/tweens.h"
 #include "ui/graphics/looks.h"
 
 namespace Tavik::test {
@@ -145,6 +146,43 @@ TEST_F(Moves, AFlipBookWrapsAsItIsTold) {
             seen += view.get<runtime::Image>()->sprite->name()[0];
         EXPECT_EQ(seen, expected);
     }
+}
+
+TEST_F(Moves, APopupThatHasOnlyAClipForLeavingComesBackWhole) {
+    listen<std::string>("animationEndCallback");
+    auto& view = show(R"("ViewAnimationBinder": {"allowAnimationEndCallback": true,
+                         "settings": {"hidePanel": {"tracks": {"scale": [[0, 1], [0.5, 0]]}}}})");
+    for (double leaving : {0.2, 1.0}) {
+        set("animationPlay", "hidePanel");
+        driver.pass(leaving);
+        set("animationPlay", "showPanel");
+        driver.pass(1);
+        EXPECT_EQ(scaleOf(view), 1);
+    }
+    EXPECT_EQ(calls, (Calls{"showPanel", "hidePanel", "showPanel"}));
+}
+
+TEST_F(Moves, EachKindOfTweenEndsWithTheLastValueOfItsCurve) {
+    auto& view = show(R"("Image": {}, "SpriteRenderer": {}, "ParticleSystem": {},
+        "ViewAlphaTweenBinder": {"tweenId": "go", "alphaCurve": [[0, 1], [0.1, 0.25]]},
+        "ViewImageFillTweenBinder": {"tweenId": "go", "fillCurve": [[0, 0], [0.2, 0.5]]},
+        "SpriteRendererAlphaTweenBinder": {"tweenId": "go", "alphaCurve": [[0, 1], [0.1, 0.75]]},
+        "ParticleMaxAlphaTweenBinder": {"tweenId": "go", "alphaCurve": [[0, 0.5]]},
+        "ScaleTweenBinder": {"tweenId": "go", "scaleCurveY": [[0, 1], [0.3, 2]]},
+        "AnchorMinMaxTweenBinder": {"tweenId": "go", "lerpCurve": [[0, 0], [0.1, 3]], "minDestination": [0.5, 0]},
+        "kids": [{"name": "words", "box": "fill", "Label": {},
+                  "ViewTextAlphaTweenBinder": {"tweenId": "go", "alphaCurve": [[0, 1], [0.1, 0]]}}])");
+    listen<std::string>("tweenEndCallback");
+    set("playTween", "go");
+    driver.pass(0.4);
+    EXPECT_EQ(calls, Calls(7, "go"));
+    EXPECT_EQ(view.get<runtime::Image>()->color.a, 0.25f);
+    EXPECT_EQ(view.get<runtime::Image>()->fillAmount, 0.5f);
+    EXPECT_EQ(view.get<SpriteRenderer>()->color.a, 0.75f);
+    EXPECT_EQ(view.get<ParticleSystem>()->startColor.back().color.a, 0.5f);
+    EXPECT_EQ(view.transform().localScale(), Vec3(1, 2, 1));
+    EXPECT_EQ(view.rectTransform().anchorMin(), Vec2(0.5f, 0));
+    EXPECT_EQ(view.child(0).get<runtime::Graphic>()->color.a, 0);
 }
 
 }

@@ -54,6 +54,17 @@ TEST_F(CarouselViews, AFlickGoesOneCardOnAndAfterASlowDragTheNearestSnaps) {
     EXPECT_EQ(calls, (Calls{"1", "2", "10"}));
 }
 
+TEST_F(CarouselViews, ANotchOfTheWheelGoesOneCardOn) {
+    showCards(3);
+    driver.turnWheel("View", "cards", 1);
+    expectInTheMiddle(0);
+    for (int i = 0; i < 3; ++i) driver.turnWheel("View", "cards", -1);
+    expectInTheMiddle(2);
+    for (int i = 0; i < 5; ++i) driver.turnWheel("View", "cards", 0.25f);  // a touchpad
+    expectInTheMiddle(1);
+    EXPECT_EQ(calls, (Calls{"1", "2", "1"}));
+}
+
 TEST_F(CarouselViews, ANewViewOpensAtTheCardThatThePlayerHadDraggedTo) {
     for (int i = 0; i < 4; ++i) cards.sequence->add(makePtr<UIElement>());
     cards.onBinderSelectionChanged({}, 2);

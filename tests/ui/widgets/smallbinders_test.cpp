@@ -1,5 +1,6 @@
 // The binders and elements that each do one small thing.
 #include "runtime/canvas/label.h"
+#include "runtime/canvas/layout/grid.h"
 #include "runtime/canvas/layout/stack.h"
 #include "runtime/figures/figurerenderer.h"
 #include "runtime/time.h"
@@ -177,6 +178,41 @@ TEST_F(SmallBinders, ALongListInAColumnPushesWhatFollowsIt) {
     list.addElement();
     driver.step();
     EXPECT_EQ(driver.rect("View", "footer").y, before - 40);
+}
+
+TEST_F(SmallBinders, ALongGridInAColumnPushesWhatFollowsItRowByRow) {
+    StaticUISequence<UIElement> list{element, "list"};
+    list.initSequence(2);
+    show(
+        R"("ScrollView": {"content": "@all"}, "kids": [{"name": "all", "box": ["wide top"], "Column": {}, "kids": [
+        {"name": "list", "box": ["wide top"], "ZephNamespaceScope": {}, "kids": [{"name": "cell", "box": [0, 0, 9, 9]}],
+         "ViewInfiniteGridListLayoutGroupBinder": {"subUITemplate": "@cell", "cellSize": [200, 40], "spacing": [0, 10]}},
+        {"name": "footer", "box": [0, 0, 100, 20]}]}])");
+    auto footerAfter = [&](int entries) {
+        list.initSequence(entries);
+        driver.step(2);
+        EXPECT_EQ(driver.count("View", "list"), entries);
+        return driver.rect("View").max().y - driver.rect("View", "footer").max().y;
+    };
+    EXPECT_EQ(footerAfter(3), 40);
+    EXPECT_EQ(footerAfter(4), 90);
+    EXPECT_EQ(footerAfter(0), 0);
+
+    footerAfter(3);
+    runtime::resize(driver.at("View").rectTransform(), {400, 200});
+    driver.step(2);
+    EXPECT_EQ(driver.rect("View", "list").height, 90);
+}
+
+TEST_F(SmallBinders, ALayoutCanBeMadeToPlaceItsChildrenAheadOfTheFrame) {
+    auto& view = show(R"("Grid": {"cell": [50, 50]}, "ListBinderLayout": {},
+                         "kids": [{"name": "a", "box": [0, 0, 9, 9]}])");
+    Vec2 before = driver.rect("View", "a").center();
+    view.get<runtime::Grid>()->padding = {10, 20, 0, 0};
+    view.get<ListBinderLayout>()->updateLayoutHorizontal();
+    EXPECT_EQ(driver.rect("View", "a").center() - before, Vec2(10, 0));
+    view.get<ListBinderLayout>()->updateLayoutVertical();
+    EXPECT_EQ(driver.rect("View", "a").center() - before, Vec2(10, -20));
 }
 
 TEST_F(SmallBinders, AFigurePlaysByKeysAndTellsOfItsEndsAlsoWhileTheGameRests) {

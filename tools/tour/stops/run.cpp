@@ -150,39 +150,45 @@ static void battlefield(Tour& tour, const std::string& stageId) {
     for (auto& event : StageInfo::manager().get(stageId)->eventInfos)
         end = std::max(end, float(event.startTime));
 
+    auto playUnharmed = [&] {
+        run.lead().statData()->setHealth(run.lead().statData()->MaxHealth);
+        player.playFrame();
+    };
     auto playUntil = [&](float time) {
         while (run.stage().time() < time) {
             if (run.isIn(DungeonStateID::Playing))
                 run.stage().update(std::min(0.5f, time - run.stage().time()));
-            player.playFrame();
+            playUnharmed();
         }
     };
     auto lookAfter = [&](const std::string& name, int frames) {
-        while (frames-- > 0 || !run.machine().isInCombat()) player.playFrame();
+        while (frames-- > 0 || !run.machine().isInCombat()) playUnharmed();
         tour.look(name, 0);
     };
     playUntil(end / 2 - 10);
-    lookAfter("middle", 60);
+    lookAfter("middle", 120);
     playUntil(end);
     lookAfter("boss", 220);
 }
-template <int NUMBER> static Stop stageStop() {
-    return {formatText("stage{0}", NUMBER),
-            [](Tour& tour) { battlefield(tour, formatText("stage_{0}", NUMBER)); },
-            {}};
-}
+
+// Each land is seen in the stage that ends with its own boss.
+struct Land {
+    const char *stop, *stageId;
+};
+static constexpr Land LANDS[] = {
+    {"landOrchard", "stage_3"}, {"landVillage", "stage_6"}, {"landDunes", "stage_9"},
+    {"landHollow", "stage_12"}, {"landBridge", "stage_15"}, {"landPeaks", "stage_18"},
+    {"landFair", "stage_21"},
+};
 
 Stops runStops() {
-    return {{"runDisplay", display, {Runner::HUD}},
-            {"runTutorial", tutorial, {}},
-            {"runInterruptions", interruptions, {Runner::CHEST, Runner::ANVIL, Runner::PAUSE}},
-            {"runEnds", ends, {Runner::RESULT}},
-            stageStop<1>(),
-            stageStop<2>(),
-            stageStop<3>(),
-            stageStop<4>(),
-            stageStop<5>(),
-            stageStop<6>()};
+    Stops stops = {{"runDisplay", display, {Runner::HUD}},
+                   {"runTutorial", tutorial, {}},
+                   {"runInterruptions", interruptions, {Runner::CHEST, Runner::ANVIL, Runner::PAUSE}},
+                   {"runEnds", ends, {Runner::RESULT}}};
+    for (const Land& land : LANDS)
+        stops.push_back({land.stop, [&land](Tour& tour) { battlefield(tour, land.stageId); }, {}});
+    return stops;
 }
 
 }

@@ -1,7 +1,10 @@
 // Team, heroes and inventory.
+#include "data/roster/charactercardutil.h"
+#include "data/roster/characterlevelinfo.h"
 #include "mainbase/roster/armouryservice.h"
 #include "mainbase/team/playerteamservice.h"
 #include "players/riches.h"
+#include "screens/inventory/inventorystate.h"
 #include "tour/stops.h"
 
 namespace Tavik {
@@ -48,6 +51,51 @@ static void inventory(Tour& tour) {
     lookAtBothTabs("Rich");
 }
 
-Stops teamStops() { return {{"team", team, {TEAM, EDITOR}}, {"inventory", inventory, {INVENTORY}}}; }
+// Where the numbers are longest.
+static void veteran(Tour& tour) {
+    constexpr auto CARD = "CharacterCardInfoFSPopup", MERGE = "CharacterMergeFSPopup", GEAR = "GearInfoPopup";
+    tour.start();
+    Riches::ofAVeteran();
+    tour.openPage("Team");
+    tour.look("team");
+    tour.tap(TEAM, "teamGears/Armor");
+    tour.look("gear");
+    tour.tap(GEAR, "recycleButton");
+    tour.look("recycle");
+    tour.closePopups();
+
+    const int cap = CharacterCardUtil::getGradeLevelMaxCap(61);
+    Cheats::addCharacters("character_9", 99, 70, 1);
+    Cheats::addCharacters("character_9", cap, 61, 1);
+    const auto step = CharacterGradeConfigInfo::getNextGradeConfig(61);
+    Cheats::addCharacters("character_9", 40, step.costGrade, step.costCount);
+    tour.openPage("Inventory");
+    auto& cards = MainMenuDormmateUIState::instance().panel().characterList;
+    auto tapCardOfLevel = [&](int level) {
+        int position = 0;
+        while (cards[position]->characterDisplay.record().level != level) ++position;
+        tour.tap(INVENTORY, "characterList/content/" + toText(position));
+    };
+    tapCardOfLevel(99);
+    tour.look("hero");
+    tour.tap(CARD, "backButton");
+    tapCardOfLevel(cap);
+    tour.tap(CARD, "limitBreakButton");
+    for (int material = 0; material < step.costCount; ++material)
+        tour.tap(MERGE, "characterList/" + toText(material));
+    tour.look("merge");
+    tour.tap(MERGE, "mergeButton");
+    tour.look("question");
+    tour.closePopups();
+
+    tour.openPage("Home");
+    tour.look("home");
+    tour.tap("HomePage", "UIE_Button_Chapter");
+    tour.look("chapters");
+}
+
+Stops teamStops() {
+    return {{"team", team, {TEAM, EDITOR}}, {"inventory", inventory, {INVENTORY}}, {"veteran", veteran, {}}};
+}
 
 }

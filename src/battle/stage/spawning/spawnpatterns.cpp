@@ -8,25 +8,25 @@ namespace Tavik {
 
 static const Vec2 RIGHT{1, 0}, UP{0, 1};
 
+// From its middle; zero without a camera.
 static Vec2 cornerOfTheView() { return Surroundings::view().size() / 2; }
 
-static Vec2 onCircleAround(Vec2 viewCorner) { return randomDirection() * viewCorner.length(); }
+static Vec2 onCircleAroundTheView(Vec2 direction) { return direction * cornerOfTheView().length(); }
 
 // To at most one unit beyond the edges.
-static Vec2 pulledTowards(Vec2 viewCorner, Vec2 offset) {
-    Vec2 most = viewCorner + Vec2{1, 1};
+static Vec2 pulledTowardsTheView(Vec2 offset) {
+    Vec2 most = cornerOfTheView() + Vec2{1, 1};
     return {std::clamp(offset.x, -most.x, most.x), std::clamp(offset.y, -most.y, most.y)};
 }
 
-NormalMonsterSpawner::NormalMonsterSpawner(SpawnerSetting setting)
-    : MonsterSpawnerBase(std::move(setting)), viewCorner(cornerOfTheView()) {
+NormalMonsterSpawner::NormalMonsterSpawner(SpawnerSetting setting) : MonsterSpawnerBase(std::move(setting)) {
     _param.isBoss = isBoss();
 }
 
 void NormalMonsterSpawner::spawn(List<UnitEntity>& list, Vec2 position, int count) {
     for (int i = 0; i < count; ++i) {
-        Vec2 offset = onCircleAround(viewCorner);
-        if (isNormalWave()) offset = pulledTowards(viewCorner, offset);
+        Vec2 offset = onCircleAroundTheView(randomDirection());
+        if (isNormalWave()) offset = pulledTowardsTheView(offset);
         list.push_back(place(position + offset, position));
     }
 }
@@ -57,18 +57,19 @@ void SquareMonsterSpawner::spawn(List<UnitEntity>& list, Vec2 position, int coun
 
 // ---- hordes
 
-HordeMonsterSpawner::HordeMonsterSpawner(SpawnerSetting setting) : MonsterSpawnerBase(std::move(setting)) {
-    if (options().countAfter("offset") >= 2)
-        _spawnOffset = options().pointAfter("offset").value_or(Vec2());
-    else
-        _spawnOffset = pulledTowards(cornerOfTheView(), onCircleAround(cornerOfTheView()));
+HordeMonsterSpawner::HordeMonsterSpawner(SpawnerSetting setting)
+    : MonsterSpawnerBase(std::move(setting)), _direction(randomDirection()) {}
+
+Vec2 HordeMonsterSpawner::spawnOffset() const {
+    if (options().countAfter("offset") >= 2) return options().pointAfter("offset").value_or(Vec2());
+    return pulledTowardsTheView(onCircleAroundTheView(_direction));
 }
 
 void HordeMonsterSpawner::spawn(List<UnitEntity>& list, Vec2 position, int count) {
     bool isRect = options().has("Rect"), isSpiral = options().has("Spiral");
-    if (isRect) spawnRect(list, position + _spawnOffset, count);
+    if (isRect) spawnRect(list, position + spawnOffset(), count);
     if (isSpiral) spawnSpiral(list, position, count);
-    if (!isRect && !isSpiral && !options().has("None")) spawnPack(list, position + _spawnOffset, count);
+    if (!isRect && !isSpiral && !options().has("None")) spawnPack(list, position + spawnOffset(), count);
 }
 
 void HordeMonsterSpawner::spawnPack(List<UnitEntity>& list, Vec2 center, int count) {

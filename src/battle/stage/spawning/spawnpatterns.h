@@ -4,13 +4,12 @@
 
 namespace Tavik {
 
-// Anywhere on the circle around the view, as large as that was when the spawner was made.
+// Anywhere on the circle around the view, as large as that is now: after a zoom the old one lies in sight,
+// where nobody may appear.
 class NormalMonsterSpawner final : public MonsterSpawnerBase {
 public:
     explicit NormalMonsterSpawner(SpawnerSetting setting);
     void spawn(List<UnitEntity>& list, Vec2 position, int count) override;
-
-    const Vec2 viewCorner;  // from the middle of the view; zero without a camera
 };
 
 // At even distances, the first one on the right.
@@ -39,7 +38,9 @@ private:
     void spawnPack(List<UnitEntity>& list, Vec2 center, int count);
     void spawnRect(List<UnitEntity>& list, Vec2 center, int count);
     void spawnSpiral(List<UnitEntity>& list, Vec2 center, int count);
-    Vec2 _spawnOffset;
+    Vec2 spawnOffset() const;
+
+    Vec2 _direction;  // in which it appears when no offset is given
 };
 
 // The base of the lines. They grow from their middle, "spacing" n further apart than touching, moved by

@@ -1,0 +1,159 @@
+// Tells how good each hero is beside the others, and fails when one is more than twice as good as another.
+//
+//   herobench
+//   herobench --grade 70 --level 100 --hero hazel
+//
+// A careful player meets a tide of monsters whose health keeps doubling, until he falls or is overrun. A
+// hero's figure is the health of the last monsters that he held, in blows of his plain attack: who has twice
+// the figure does with half the attack. It is the mean of a young, a grown and a final weapon. A leader
+// fights alone and casts his ultimate; a supporter follows a leader who does no harm.
+#include <cmath>
+#include <cstdio>
+
+#include "battle/events/dungeoneventsystem.h"
+#include "battle/systems/characterstatsystem.h"
+#include "data/roster/charactercardinfo.h"
+#include "data/roster/charactercardutil.h"
+#include "players/carefulway.h"
+#include "players/horde.h"
+#include "players/tooloptions.h"
+
+using namespace Tavik;
+
+namespace {
+
+const ToolOption OPTIONS[] = {
+    {"--grade", "10", "of all heroes"},
+    {"--level", "10", "of all heroes"},
+    {"--runs", "4", "for each weapon level"},
+    {"--hero", "", "a name; without one, all"},
+};
+
+enum class Role { leader, supporter };
+
+// Weapons grow while the stage fills.
+struct Tide {
+    int weaponLevel;
+    float monstersPerSecond;
+};
+constexpr Tide TIDES[] = {{1, 1.5f}, {3, 3}, {EVO_LEVEL, 8}};
+
+constexpr float FIRST_HEALTH = 0.5f, DOUBLING_SECONDS = 20;
+constexpr float OVERRUN_SECONDS = 25;  // the monsters of so many are too many
+constexpr int ELITE_EVERY = 20;
+constexpr float ELITE_HEALTH = 8;  // times that of the others
+constexpr float BITE = 0.01f;      // of the hero's plain health
+constexpr float SPEED = 6, OUT_OF_VIEW = 11;
+constexpr int FRAMES_PER_DECISION = 8;
+
+class Trial {
+public:
+    Trial(const CharacterRecord& hero, Role role, const Tide& tide, std::uint64_t seed)
+        : _role(role), _tide(tide), _field(setupFor(hero, role, seed)) {
+        std::tie(_plainHealth, _plainAttack) =
+            CharacterCardUtil::getCharacterTotalHpAndAtk(hero.level, hero.grade);
+        UnitEntity fighter = role == Role::leader ? _field.lead().entity : callInSupporter();
+        Battlefield::pass(0.1f);  // hands out the weapons
+        Battlefield::setWeaponLevel(fighter, tide.weaponLevel);
+    }
+
+    float play() {
+        while (_field.leadStats().isAlive() && !isOverrun()) {
+            sendMonsters();
+            _way = carefulWay(_field.lead(), _way);
+            Battlefield::steer(_way);
+            if (_role == Role::leader)
+                DungeonEventSystem::instance()->dispatchCharacterEntityEvent(
+                    CharacterEntityEvent::Key::CastUltimateRequest);
+            Battlefield::frames(FRAMES_PER_DECISION);
+            _seconds += FRAMES_PER_DECISION * Battlefield::FRAME;
+        }
+        return blowsToKill();
+    }
+
+private:
+    static Battlefield::Setup setupFor(const CharacterRecord& hero, Role role, std::uint64_t seed) {
+        if (role == Role::leader) return {.lead = hero, .seed = seed};
+        bool isEmber = hero.cardId == "character_24";  // nobody follows himself; Pip is as quick as she is
+        return {.lead = Battlefield::hero(isEmber ? "character_5" : "character_24"),
+                .supports = {hero},
+                .seed = seed};
+    }
+
+    UnitEntity callInSupporter() {
+        CharacterStatSystem::addModifierTo(_field.lead().entity, UnitStat::PropertyType::Attack,
+                                           UnitStat::Modifier::ApplyType::PercentAdd, -1);
+        return _field.callInSupport().entity;
+    }
+
+    float blowsToKill() const { return FIRST_HEALTH * std::exp2(_seconds / DOUBLING_SECONDS); }
+    bool isOverrun() const { return float(_horde.count()) > OVERRUN_SECONDS * _tide.monstersPerSecond; }
+
+    void sendMonsters() {
+        while (float(_sent) < _seconds * _tide.monstersPerSecond) {
+            float health = _plainAttack * blowsToKill() * (++_sent % ELITE_EVERY == 0 ? ELITE_HEALTH : 1);
+            _horde.surround({.health = int(health), .attack = int(_plainHealth * BITE), .speed = SPEED}, 1,
+                            OUT_OF_VIEW, OUT_OF_VIEW);
+        }
+    }
+
+    Role _role;
+    Tide _tide;
+    Battlefield _field;
+    Horde _horde{_field};
+    float _plainHealth = 0, _plainAttack = 0;
+    float _seconds = 0;
+    int _sent = 0;
+    Vec2 _way;
+};
+
+// Geometric, as the figures are compared by their ratios.
+float meanOf(const std::vector<float>& figures) {
+    float sum = 0;
+    for (float figure : figures) sum += std::log(figure);
+    return std::exp(sum / float(figures.size()));
+}
+
+// Prints the figure, and those of the three weapon levels.
+float measure(const CharacterRecord& hero, Role role, int runs) {
+    std::vector<float> ofTides;
+    for (auto& tide : TIDES) {
+        runtime::LogCapture quiet;  // each new level of a weapon is logged
+        std::vector<float> ofRuns;
+        for (int run = 1; run <= runs; ++run) ofRuns.push_back(Trial(hero, role, tide, run).play());
+        ofTides.push_back(meanOf(ofRuns));
+    }
+    std::printf("   %5.1f (%4.1f %4.1f %4.1f)", meanOf(ofTides), ofTides[0], ofTides[1], ofTides[2]);
+    return meanOf(ofTides);
+}
+
+float spreadOf(const std::vector<float>& figures) {
+    return std::ranges::max(figures) / std::ranges::min(figures);
+}
+
+void compare(const ToolOptions& options) {
+    Battlefield::loadGame();
+    int runs = std::max(options.number<int>("--runs"), 1);
+    std::vector<float> leaders, supporters;
+    std::printf("%-8s   %-22s   %s\n", "", "as leader", "as supporter");
+    for (auto& card : CharacterCardInfo::manager().values()) {
+        if (options.has("--hero") && card->personalId != options.text("--hero")) continue;
+        auto hero =
+            Battlefield::hero(card->cardId, options.number<int>("--level"), options.number<int>("--grade"));
+        std::printf("%-8s", card->personalId.c_str());
+        leaders.push_back(measure(hero, Role::leader, runs));
+        supporters.push_back(measure(hero, Role::supporter, runs));
+        std::puts("");
+        std::fflush(stdout);
+    }
+    if (leaders.empty()) throw Exception("There is no such hero.");
+    std::printf("The best is %.2f times the worst as leader, %.2f times as supporter.\n", spreadOf(leaders),
+                spreadOf(supporters));
+    if (std::max(spreadOf(leaders), spreadOf(supporters)) > 2) throw Exception("That is more than twice.");
+}
+
+}
+
+int main(int count, char** words) {
+    return runTool("Compares the heroes in battle.", OPTIONS, {words, words + count}, compare);
+}
