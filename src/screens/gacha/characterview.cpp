@@ -148,7 +148,8 @@ void CharacterGachaView::setGachaInfo(const VoGachaInfo& info) {
     setGachaGuaranteeCount(info);
 }
 
-void CharacterGachaView::setGachaEndDateLabel(bool show, const ZephGameEngine::DateTimeCondition* dateTimeCondition) {
+void CharacterGachaView::setGachaEndDateLabel(bool show,
+                                              const ZephGameEngine::DateTimeCondition* dateTimeCondition) {
     gachaEndDate.setEnabled(show);
     gachaEndDate.setProperty("label", dateTimeCondition ? endDateOf(*dateTimeCondition) : "");
 }

@@ -37,7 +37,8 @@ void MainMenuGachaPageUI::changeShop(GachaShop shop) {
         gearGachaView.show();
         characterGachaView.hide();
     } else {
-        characterGachaView.getCharacterCategoryList(stagedCategories.empty() ? openCategories() : stagedCategories);
+        characterGachaView.getCharacterCategoryList(stagedCategories.empty() ? openCategories()
+                                                                             : stagedCategories);
         characterGachaView.show();
         gearGachaView.hide();
     }

@@ -37,7 +37,8 @@ static Future<bool> askIfSure() {
     constexpr float DOUBLE_TAP = 0.3f;  // seconds
     auto& question = ConfirmPopupPanelUI::instance();
     question.isBlockingBackEvent = true;
-    UnscaledFrameTimeScheduler::Shared().addTask(DOUBLE_TAP, [&question] { question.isBlockingBackEvent = false; });
+    UnscaledFrameTimeScheduler::Shared().addTask(DOUBLE_TAP,
+                                                 [&question] { question.isBlockingBackEvent = false; });
     return question.inquire();
 }
 

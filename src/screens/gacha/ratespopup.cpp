@@ -65,7 +65,8 @@ void GachaRateDetailGroup::onItemClick(SquareUIIconElement& value) {
 GachaDetailPopup::GachaDetailPopup() {
     tabs.setSequence({GachaDropGroup::Normal, GachaDropGroup::Guarantee1, GachaDropGroup::Guarantee2});
     tabs.setOnTabClick({this, &GachaDetailPopup::changeGachaDropGroup});
-    for (auto* button : {&closeButton, &blocking}) button->setLeftClick([this](const Sender& sender) { onClickClose(sender); });
+    for (auto* button : {&closeButton, &blocking})
+        button->setLeftClick([this](const Sender& sender) { onClickClose(sender); });
 }
 
 void GachaDetailPopup::setGahcaDropInfo(const Info<VoGachaInfo>& gachaDisplayInfo) {
@@ -93,8 +94,7 @@ void GachaDetailPopup::changeGachaDropGroup(GachaDropGroup group) {
 }
 
 void GachaDetailPopup::showNormalDropRate() {
-    if (auto& group = RewardGroupInfo::manager().get(_gachaInfo->rewardGroupId))
-        setDetail(*group);
+    if (auto& group = RewardGroupInfo::manager().get(_gachaInfo->rewardGroupId)) setDetail(*group);
 }
 
 void GachaDetailPopup::showGuaranteeDropRate(int pool) {
@@ -106,7 +106,9 @@ void GachaDetailPopup::setDetail(const RewardGroupInfo& rewardGroupInfo) {
     addGrades(rewardGroupInfo.getRewardItemDropRateGroupByGrade());
 }
 
-void GachaDetailPopup::setDetail(const RewardBoxInfo& rewardBoxInfo) { addGrades(rewardBoxInfo.getDropRateGroups()); }
+void GachaDetailPopup::setDetail(const RewardBoxInfo& rewardBoxInfo) {
+    addGrades(rewardBoxInfo.getDropRateGroups());
+}
 
 void GachaDetailPopup::addGrades(const List<RateGroup>& groups) {
     for (auto& group : groups) {

@@ -12,7 +12,8 @@ namespace Tavik {
 TaskCancelAction TutorialGuide::pause(Callback<> then, int frameCount) {
     _nextStep.dispatch();
     InvertMaskPanel::instance().cover();
-    _nextStep = NextFrame::execute([then] { then(); }, frameCount > 0 ? frameCount : Time::targetFrameRate() / 30);
+    _nextStep =
+        NextFrame::execute([then] { then(); }, frameCount > 0 ? frameCount : Time::targetFrameRate() / 30);
     return _nextStep;
 }
 

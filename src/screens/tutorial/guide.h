@@ -22,7 +22,8 @@ public:
     // Covers the screen for so many frames; for a thirtieth of a second where that is 0 or less.
     ZephEngine::TaskCancelAction pause(Callback<> then, int frameCount = 0);
     // After such a pause, or as soon after it as the target has a view. `then` runs at that moment.
-    ZephEngine::TaskCancelAction pointAt(Target target, Callback<> then = {}, Arrow arrow = Arrow::Above, int frameCount = 0);
+    ZephEngine::TaskCancelAction pointAt(Target target, Callback<> then = {}, Arrow arrow = Arrow::Above,
+                                         int frameCount = 0);
     void stepAside();  // the player is on his own
 
     static NavigationTutorialBarElement& showBar(const GameStateID& page);

@@ -69,7 +69,8 @@ Future<std::any> State::beginHidePanelAsync(const GameStateID*) {
 
 // ---- what the steps share
 
-TaskCancelAction State::delayShowInvertMaskPanel(TutorialGuide::Target rect, bool showArrow, bool isFlip, int frameCount) {
+TaskCancelAction State::delayShowInvertMaskPanel(TutorialGuide::Target rect, bool showArrow, bool isFlip,
+                                                 int frameCount) {
     using enum TutorialGuide::Arrow;
     auto side = isFlip ? Below : Above;
     return _guide.pointAt(std::move(rect), {}, showArrow ? side : None, frameCount);
@@ -135,7 +136,8 @@ void State::leaveHeroCard() {
     if (panel().editTeamMemberButtonRect) return pointAtEditButton();
     updatePageTeamSetup(panel());
     _guide.pause([this] {
-        LogUtil::logException(std::make_exception_ptr(Exception("delayShowInvertMaskPanel: editTeamMemberButtonRect is null")));
+        LogUtil::logException(
+            std::make_exception_ptr(Exception("delayShowInvertMaskPanel: editTeamMemberButtonRect is null")));
         showTeamCharacterFsPopup();
     });
 }

@@ -38,7 +38,9 @@ struct GachaScreens : testing::Test {
     static int price(const std::string& id, int option) {
         return banner(id).gachaCostInfos[option].gachaProductCostInfos().back().priceAsInt();
     }
-    static int sureIn(const std::string& id, int pool) { return banner(id).guaranteePools[pool].triggerDrawCount; }
+    static int sureIn(const std::string& id, int pool) {
+        return banner(id).guaranteePools[pool].triggerDrawCount;
+    }
     static int draws(const std::string& id) { return record(id).totalDrawCount; }
     static std::int64_t gems() { return MainBaseServices::wallet().getTotalDiamondCurrency(); }
     static void haveGems(int amount) { Riches::gems(amount - int(gems())); }
@@ -75,7 +77,8 @@ TEST_F(GachaScreens, TenHeroesArePaidOnceGreetedOneByOneAndCanBeDrawnAgain) {
     const int cost = price(HEROES, 1), purse = 2 * cost + 20;
     haveGems(purse);
     EXPECT_EQ(game.text(PAGE, TEN), formatText("OPEN X10 {0}", cost));
-    EXPECT_THAT(game.text(PAGE, "gachaGuaranteeCounts"), HasSubstr(formatText("in {0} calls", sureIn(HEROES, 0))));
+    EXPECT_THAT(game.text(PAGE, "gachaGuaranteeCounts"),
+                HasSubstr(formatText("in {0} calls", sureIn(HEROES, 0))));
     tapImpatiently(game, PAGE, TEN);
     answer("cancelButton");
     EXPECT_EQ(gems(), purse);
@@ -153,8 +156,10 @@ TEST_F(GachaScreens, GearComesOutOfTheChestAsAListAndItsGuaranteeCountsDown) {
     haveGems(price(GEAR, 1) + 40);
     game.tap(PAGE, "CommonUITabBar/gear");
     EXPECT_THAT(game.texts(PAGE, "gearGachaView/gachaGuaranteeCounts"),
-                ElementsAre(HasSubstr(formatText("in {0} draws", sureIn(GEAR, 0))), HasSubstr(formatText("in {0} draws", sureIn(GEAR, 1)))));
-    EXPECT_EQ(game.text(PAGE, "gearGachaView/gachaPruchaseButtons"), formatText("OPEN X1 3/3 OPEN X10 {0}", price(GEAR, 1)));
+                ElementsAre(HasSubstr(formatText("in {0} draws", sureIn(GEAR, 0))),
+                            HasSubstr(formatText("in {0} draws", sureIn(GEAR, 1)))));
+    EXPECT_EQ(game.text(PAGE, "gearGachaView/gachaPruchaseButtons"),
+              formatText("OPEN X1 3/3 OPEN X10 {0}", price(GEAR, 1)));
 
     waitForAdvert();
     tapImpatiently(game, PAGE, "gearGachaView/gachaPruchaseButtons/0");
@@ -189,14 +194,18 @@ TEST_F(GachaScreens, RatesAreShownAsTheyAreAndLeadToPreviews) {
     };
     auto tabOf = [](const char* id, int pool) { return formatText("Sure in {0}", sureIn(id, pool)); };
     auto expectRatesOf = [&](const char* id) {
-        auto grades = RewardGroupInfo::manager().get(banner(id).rewardGroupId)->getRewardItemDropRateGroupByGrade();
+        auto grades =
+            RewardGroupInfo::manager().get(banner(id).rewardGroupId)->getRewardItemDropRateGroupByGrade();
         auto percent = [](float rate) { return formatText("{0:0.00}%", rate * 100.0); };
         for (int i = 0; i < std::ssize(grades); ++i) {
             auto grade = formatText("content/{0}/", i);
-            EXPECT_EQ(game.get<runtime::Label>(RATES, grade + "heading/rate").text(), percent(grades[i].groupRate));
+            EXPECT_EQ(game.get<runtime::Label>(RATES, grade + "heading/rate").text(),
+                      percent(grades[i].groupRate));
             int place = 0;
             for (auto [item, share] : grades[i].name_Rate_Dict)
-                EXPECT_EQ(game.get<runtime::Label>(RATES, formatText("{0}rewards/{1}/rate", grade, place++)).text(), percent(share.rate));
+                EXPECT_EQ(
+                    game.get<runtime::Label>(RATES, formatText("{0}rewards/{1}/rate", grade, place++)).text(),
+                    percent(share.rate));
         }
     };
     game.tap(PAGE, "characterGachaItemList/gachaItemInfoButton");
@@ -206,7 +215,8 @@ TEST_F(GachaScreens, RatesAreShownAsTheyAreAndLeadToPreviews) {
     EXPECT_THAT(game.texts(RATES, "CommonUITabBar"), ElementsAre("Any draw", tabOf(HEROES, 0)));
     expectRatesOf(HEROES);
     game.tap(RATES, "CommonUITabBar/1");
-    auto sureOnes = RewardBoxInfo::manager().get(banner(HEROES).guaranteePools[0].rewardBoxId)->getDropRateGroups();
+    auto sureOnes =
+        RewardBoxInfo::manager().get(banner(HEROES).guaranteePools[0].rewardBoxId)->getDropRateGroups();
     EXPECT_EQ(game.count(RATES, "content/0/rewards"), int(sureOnes[0].name_Rate_Dict.size()));
     game.tap(RATES, "content/0/rewards/0/selectButton");
     closePreview("CharacterInfoPopup");

@@ -97,7 +97,8 @@ TEST_F(Progress, MissionsPayOnceAndTheirPointsOpenChests) {
     game.tap(HOME, "dailyMission");
     const std::string list = "pointRewardMissionList/";
     EXPECT_THAT(game.text(MISSIONS, list + "1"), HasSubstr(formatText("{0} / {0}", done.requirement)));
-    EXPECT_THAT(game.text(MISSIONS, list + "2"), HasSubstr(formatText("{0} / {1}", nearly.requirement - 1, nearly.requirement)));
+    EXPECT_THAT(game.text(MISSIONS, list + "2"),
+                HasSubstr(formatText("{0} / {1}", nearly.requirement - 1, nearly.requirement)));
     game.tap(MISSIONS, list + "2/claimRewardButton");
     EXPECT_FALSE(game.isShown(REWARDS));
     EXPECT_FALSE(game.canTap(MISSIONS, "chest/0"));

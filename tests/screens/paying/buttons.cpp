@@ -37,7 +37,9 @@ void openFromHome(Game& game, const char* button) {
 
 // ---- what is counted
 
-int keyOf(const std::string& currency) { return GameConfig::CurrencyKey::convertCurrencyNameToCurrencyKey(currency); }
+int keyOf(const std::string& currency) {
+    return GameConfig::CurrencyKey::convertCurrencyNameToCurrencyKey(currency);
+}
 
 Tally amountOf(const std::string& currency) {
     return [key = keyOf(currency)] { return MainBaseServices::wallet().getTotalCurrencyOf(key, 0); };
@@ -48,7 +50,9 @@ Tally counter(const char* name) {
 }
 
 Tally purchasesOf(const std::string& productId) {
-    return [product = VoProductCatalogue::getPossibleProductInfo(productId)] { return Wares::timesBought(*product); };
+    return [product = VoProductCatalogue::getPossibleProductInfo(productId)] {
+        return Wares::timesBought(*product);
+    };
 }
 
 PayingButton granting(const RewardInfo& reward, std::string panel, std::string path) {
@@ -186,7 +190,8 @@ PayingButton talent(Game& game) {
     auto first = formatText("talents/{0}/", TalentInfo::manager().totalRowCount() - 1);
     openFromHome(game, "UIE_Button_talentTree");
     game.tap(TALENTS, first + "node");
-    return {TALENTS, first + "UI_common_popup_button", amountOf("SoftCurrency"), -TalentInfo::manager().values()[0]->cost};
+    return {TALENTS, first + "UI_common_popup_button", amountOf("SoftCurrency"),
+            -TalentInfo::manager().values()[0]->cost};
 }
 
 // It only shows what the login has granted.
@@ -235,9 +240,11 @@ List<WayToButton> waysToPayingButtons() {
         {"a bundle", bundle, RUNS_OUT},
         {"a month card", monthCard},
         {"a month card's gift", monthCardsGift, RUNS_OUT},
-        {"the free gems", privilege("UIE_Button_DailyClaim", amountOf("HardCurrency"), Privilege::FREE_GEMS_A_DAY)},
+        {"the free gems",
+         privilege("UIE_Button_DailyClaim", amountOf("HardCurrency"), Privilege::FREE_GEMS_A_DAY)},
         {"the privilege", privilege("UIE_Button_PurchaseClaim", purchasesOf(Privilege::PRODUCT_ID), 1)},
-        {"the privilege's gems", privilege("UIE_Button_PurchaseClaim", amountOf("HardCurrency"), Privilege::ACCUMULATED_GEMS_A_DAY)},
+        {"the privilege's gems",
+         privilege("UIE_Button_PurchaseClaim", amountOf("HardCurrency"), Privilege::ACCUMULATED_GEMS_A_DAY)},
 
         {"the patrol", patrol},
         {"a quick patrol", quickPatrol},

@@ -30,7 +30,8 @@ struct RedDots : testing::Test {
     }
     static void claimAllOf(std::initializer_list<const char*> groups) {
         for (auto* id : groups)
-            while (!MainBaseServices::mission().claimAllMissionRewardByMissionGroupId(id).hasError) {}
+            while (!MainBaseServices::mission().claimAllMissionRewardByMissionGroupId(id).hasError) {
+            }
     }
     static const MissionGroupInfo& group(const char* id) { return *MissionGroupInfo::manager().get(id); }
     static void earnPoints(const PointMission& chest) {
@@ -42,7 +43,8 @@ struct RedDots : testing::Test {
 TEST_F(RedDots, OffersTakeTheirsAlongWhenTheyRunOut) {
     LocalRewardDispatcher::Result rewards;
     SubscriptionService::subscribe("month_card_n", rewards);
-    MainBaseServices::shop().addPopUpBundleToActive(VoPopUpBundleDisplayInfo::manager().values()[0]->productId);
+    MainBaseServices::shop().addPopUpBundleToActive(
+        VoPopUpBundleDisplayInfo::manager().values()[0]->productId);
     MainBaseServices::shop().onMainBaseUIEnter();
     for (auto* button : {"UIE_Button_MonthCard", "UIE_Button_Bundle"}) EXPECT_TRUE(hasDot(button)) << button;
     game.passDays(60);
@@ -78,7 +80,8 @@ TEST_F(RedDots, ThatOfTheFirstWeekLeadsToADayThatHasJustBegunAndGoesWithTheLastC
 
     auto& chests = group("Newbie1").pointMissions;
     earnPoints(chests.back());
-    for (int i = 0; i + 1 < std::ssize(chests); ++i) MainBaseServices::mission().claimMissionGroupPointReward("Newbie1", i);
+    for (int i = 0; i + 1 < std::ssize(chests); ++i)
+        MainBaseServices::mission().claimMissionGroupPointReward("Newbie1", i);
     claimAllOf({"Newbie1", "Newbie2"});
     EXPECT_TRUE(hasDot("newbieMission"));
     game.tap(HOME, "newbieMission");

@@ -27,7 +27,8 @@ struct EveryPayingButton : testing::Test {
         }
     }
 
-    // He says yes to every question in the same way, and sits through adverts. Tells how the tally has changed.
+    // He says yes to every question in the same way, and sits through adverts. Tells how the tally has
+    // changed.
     std::int64_t press(const PayingButton& button, int framesBetween) {
         constexpr auto QUESTION = "ConfirmPopupUI";
         auto before = button.tally();
@@ -51,9 +52,15 @@ struct EveryPayingButton : testing::Test {
     }
 };
 
-TEST_F(EveryPayingButton, TappedTwiceInOneFramePaysOnce) { expectEachOnce(/*framesBetween=*/0, /*daysOfWaiting=*/0); }
-TEST_F(EveryPayingButton, TappedInTwoFramesPaysOnce) { expectEachOnce(/*framesBetween=*/1, /*daysOfWaiting=*/0); }
-TEST_F(EveryPayingButton, LeftOpenOverMidnightPaysOnce) { expectEachOnce(/*framesBetween=*/1, /*daysOfWaiting=*/1); }
+TEST_F(EveryPayingButton, TappedTwiceInOneFramePaysOnce) {
+    expectEachOnce(/*framesBetween=*/0, /*daysOfWaiting=*/0);
+}
+TEST_F(EveryPayingButton, TappedInTwoFramesPaysOnce) {
+    expectEachOnce(/*framesBetween=*/1, /*daysOfWaiting=*/0);
+}
+TEST_F(EveryPayingButton, LeftOpenOverMidnightPaysOnce) {
+    expectEachOnce(/*framesBetween=*/1, /*daysOfWaiting=*/1);
+}
 
 TEST_F(EveryPayingButton, LeftOpenUntilItsOfferHasRunOutGivesNothing) {
     for (auto& way : waysToPayingButtons()) {

@@ -136,12 +136,14 @@ TEST_F(Shopping, BundlesAreConfirmedFirstAndTheLastTakesItsShelfAlong) {
 TEST_F(Shopping, AMonthCardIsBoughtAndClaimedButNotAfterItsEnd) {
     const std::string NORMAL = "UIE_MonthCard_Normal/UIE_Button_Purchase",
                       SUPER = "UIE_MonthCard_Super/UIE_Button_Purchase";
-    auto &normal = *VoSubscriptionInfo::manager().get("month_card_n"), &super = *VoSubscriptionInfo::manager().get("month_card_s");
+    auto &normal = *VoSubscriptionInfo::manager().get("month_card_n"),
+         &super = *VoSubscriptionInfo::manager().get("month_card_s");
     auto expected = gems() + gemsIn(normal.purchaseReward) + gemsIn(normal.dailyClaimReward);
     game.tap(HOME, "UIE_Button_MonthCard");
     tapImpatiently(CARDS, NORMAL);
     payInStore();
-    EXPECT_EQ(game.text(CARDS, "UIE_MonthCard_Normal/UIE_Text_RemainDays"), formatText("{0} days left", normal.durationInDays));
+    EXPECT_EQ(game.text(CARDS, "UIE_MonthCard_Normal/UIE_Text_RemainDays"),
+              formatText("{0} days left", normal.durationInDays));
     game.pressKey("escape");
     EXPECT_TRUE(hasDot(HOME, "UIE_Button_MonthCard"));
 
@@ -210,7 +212,8 @@ TEST_F(Shopping, ABundleCannotBeBoughtAfterItsEnd) {
 
     MainBaseServices::shop().addPopUpBundleToActive("bundle_starter");
     game.tap(HOME, "UIE_Button_Bundle");
-    game.skip(TimeSpan::fromHours(VoPopUpBundleDisplayInfo::manager().get("bundle_starter")->remainDurationInHour));
+    game.skip(
+        TimeSpan::fromHours(VoPopUpBundleDisplayInfo::manager().get("bundle_starter")->remainDurationInHour));
     game.tap(BUNDLE, BUY);
     game.waitUntilGone(BUNDLE);
     EXPECT_FALSE(game.isShown(STORE));
@@ -251,7 +254,8 @@ TEST_F(Shopping, ABargainCountsADayWhoseRewardIsClaimedOnce) {
     game.tap(BARGAINS, MILESTONE);
     game.takeRewards();
     game.tap(BARGAINS, MILESTONE);
-    EXPECT_EQ(MainBaseServices::wallet().getTotalGoldCurrency(), gold + Wares::amountIn(milestones[0]->rewards, "SoftCurrency"));
+    EXPECT_EQ(MainBaseServices::wallet().getTotalGoldCurrency(),
+              gold + Wares::amountIn(milestones[0]->rewards, "SoftCurrency"));
 }
 
 }

@@ -1,5 +1,5 @@
-// A kill leaves the save as it lies on the disk. So one process plays the tutorial and keeps each form that the
-// file takes on the way, and from each of them a new process must find to the end.
+// A kill leaves the save as it lies on the disk. So one process plays the tutorial and keeps each form that
+// the file takes on the way, and from each of them a new process must find to the end.
 #include <gtest/gtest.h>
 
 #include <csignal>
@@ -38,7 +38,8 @@ void playOn(const fs::path& save, const std::function<void()>& eachFrame) {
     Pupil pupil(game);
     if (pupil.start())
         for (int marks = 0; marks < TOO_MANY_MARKS && pupil.waitForMark(); ++marks) pupil.pressMark();
-    if (playerSave().progress->tutorialProgress.value() == std::uint32_t(TutorialStep::T9999_End)) std::raise(SIGKILL);
+    if (playerSave().progress->tutorialProgress.value() == std::uint32_t(TutorialStep::T9999_End))
+        std::raise(SIGKILL);
     std::_Exit(1);
 }
 

@@ -100,7 +100,8 @@ TEST_F(MenuTutorial, WhoSaysNoToTheDrawIsAskedAgain) {
 TEST_F(MenuTutorial, WithoutAnEditButtonItSaysSoAndOpensTheEditorItself) {
     game.log.expect("delayShowInvertMaskPanel: editTeamMemberButtonRect is null");
     int marks = follow([&] {
-        if (game.isShown("CharacterCardInfoFSPopup")) MainMenuTeamUITutorialState::instance().panel().editTeamMemberButtonRect = {};
+        if (game.isShown("CharacterCardInfoFSPopup"))
+            MainMenuTeamUITutorialState::instance().panel().editTeamMemberButtonRect = {};
     });
     EXPECT_EQ(marks, MARKS - 1);
 }

@@ -99,7 +99,8 @@ void bargains(Tour& tour) {
     tour.tap("HomePage", "UIE_Button_DiscountShop");
     tour.tap(BARGAINS, "UIE_ProgressRewardList/0/icon");
     tour.takeRewards();
-    tour.tap(BARGAINS, Wares::bringIntoView(tour, *Wares::find(Category::DiscountShop_Daily, CostType::HardCurrency)));
+    tour.tap(BARGAINS,
+             Wares::bringIntoView(tour, *Wares::find(Category::DiscountShop_Daily, CostType::HardCurrency)));
     tour.takeRewards();
     tour.look("day");
     tour.tap(BARGAINS, "UIE_Button_TabWeekly");
