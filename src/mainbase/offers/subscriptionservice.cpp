@@ -24,11 +24,6 @@ std::string logLine(const char* step, const std::string& text) {
     return formatText("SubscriptionService_{0}: {1}", step, text);
 }
 
-void updateRewardClaimStatusProp() {
-    SubscriptionService::anySubscriptionRewardClaimable().setValue(
-        cards().isAnySubscriptionClaimable(DateTimeUtil::now()));
-}
-
 // An invalid record for a card that lasts no day.
 SubscriptionRecord postNewSubscriptionRecord(const VoSubscriptionInfo& info) {
     constexpr auto STEP = "postNewSubscriptionRecord";
@@ -83,6 +78,10 @@ Ptr<SubscriptionData> SubscriptionService::getSubscriptionData() {
 ReactiveProperty<bool>& SubscriptionService::anySubscriptionRewardClaimable() {
     static auto& dot = *new ReactiveProperty<bool>;
     return dot;
+}
+
+void SubscriptionService::updateRewardClaimStatusProp() {
+    anySubscriptionRewardClaimable().setValue(cards().isAnySubscriptionClaimable(DateTimeUtil::now()));
 }
 
 bool SubscriptionService::checkAdsFreePermission() {

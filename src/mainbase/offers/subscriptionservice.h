@@ -17,6 +17,7 @@ public:
 
     static Ptr<SubscriptionData> getSubscriptionData();  // none while there is no save
     static ReactiveProperty<bool>& anySubscriptionRewardClaimable();
+    static void updateRewardClaimStatusProp();
     static bool checkAdsFreePermission();
 
     // Adds the card's days to its end, also to one that has passed since the last login.
