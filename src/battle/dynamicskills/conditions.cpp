@@ -19,14 +19,15 @@ bool CountingCondition::readStep(const DynamicSkillCondition& cell, int place, s
     return true;
 }
 
-EveryCharacterSkillCastCountCondition::EveryCharacterSkillCastCountCondition(const DynamicSkillCondition& cell,
-                                                                             std::string_view traceId)
+EveryCharacterSkillCastCountCondition::EveryCharacterSkillCastCountCondition(
+    const DynamicSkillCondition& cell, std::string_view traceId)
     : CountingCondition(cell) {
     if (!readStep(cell, 1, traceId)) return;
     if (auto channel = runtime::parseNumber<int>(cell.param[0])) {
         channelIdx = *channel;
     } else {
-        LogUtil::logError("EveryCharacterSkillCastCountCondition : channelIdx is not valid : " + cell.param[0]);
+        LogUtil::logError("EveryCharacterSkillCastCountCondition : channelIdx is not valid : " +
+                          cell.param[0]);
         _step = 0;
     }
 }

@@ -144,14 +144,16 @@ TEST_F(Bosses, TheSandmanMarksTheWayOfEachSplinterOfHisFan) {
     for (int frame = 0; frame < 15 * 64 && flown.empty(); ++frame, frames()) {
         if (auto bands = all<AreaIndicator>(); !bands.empty()) {
             marked.clear();
-            for (auto& band : bands) marked.insert(int(std::lround(band->transform().angle() + 90 + 360)) % 360);
+            for (auto& band : bands)
+                marked.insert(int(std::lround(band->transform().angle() + 90 + 360)) % 360);
         }
         for (auto& shot : all<Projectile>())
             if (shot->targetingStats.hitChannel.id == "glass")
                 flown.insert(int(std::lround(shot->transform().angle() + 360)) % 360);
     }
     ASSERT_EQ(flown.size(), 5u);
-    for (int way : flown) EXPECT_TRUE(std::ranges::any_of(marked, [&](int band) { return std::abs(band - way) <= 1; })) << way;
+    for (int way : flown)
+        EXPECT_TRUE(std::ranges::any_of(marked, [&](int band) { return std::abs(band - way) <= 1; })) << way;
 }
 
 TEST_F(Bosses, AHurtOneHasMoreToShowAndHisShotsGoWithHim) {

@@ -53,7 +53,9 @@ private:
         for (float time = 0.06f; time < 0.8f; time += 0.06f) {
             Vec2 place = from + way * (PACE * time);
             for (auto& [projectile, shot] : _shots)
-                danger += std::max(0.f, shot.radius + HERO + SPARE - distance(place, shot.at + shot.velocity * time)) / time;
+                danger += std::max(0.f, shot.radius + HERO + SPARE -
+                                            distance(place, shot.at + shot.velocity * time)) /
+                          time;
             for (auto& mark : _marks) danger += std::max(0.f, HERO + SPARE - distanceTo(*mark, place));
         }
         return danger;
@@ -144,6 +146,6 @@ TEST_P(EveryBoss, LeavesNothingBehindWheneverHeDies) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Bosses, EveryBoss,
-                         testing::Values("monster_ogre", "boss_owl", "boss_dragon", "boss_sandman", "boss_queen",
-                                         "boss_tollkeeper", "boss_sleepwalker", "boss_gloam"),
+                         testing::Values("monster_ogre", "boss_owl", "boss_dragon", "boss_sandman",
+                                         "boss_queen", "boss_tollkeeper", "boss_sleepwalker", "boss_gloam"),
                          [](auto& boss) { return boss.param; });

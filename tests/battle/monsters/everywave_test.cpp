@@ -28,7 +28,8 @@ TEST_F(EveryWave, HurtsAHeroInItsWayAndNoOtherMonster) {
         if (shoots) horde->spawn({.movement = {"Idle"}}, from * 1.1f);  // stands in the line of fire
         float unhurt = horde->health();
         auto hasHurt = [&] {
-            return DungeonRecorder::instance().getDamageStat(shoots ? options[options.size() - 2] : "Monster") > 0;
+            return DungeonRecorder::instance().getDamageStat(shoots ? options[options.size() - 2]
+                                                                    : "Monster") > 0;
         };
         for (int frame = 0; frame < 8 * 64 && !hasHurt(); ++frame) Battlefield::frames();
         EXPECT_TRUE(hasHurt());

@@ -145,7 +145,11 @@ TEST_F(Monsters, ADasherOnTheHerosVerySpotShowsNoHeapOfBands) {
 
 TEST_F(Monsters, WithoutAHeroNobodyBitesOrShoots) {
     manager.setTarget(nullptr);
-    const List<std::string> ways[] = {{}, {"Idle"}, {"Straight"}, {"Surround", "3"}, {"Dash", "12", "24", "0.2", "0.2"},
+    const List<std::string> ways[] = {{},
+                                      {"Idle"},
+                                      {"Straight"},
+                                      {"Surround", "3"},
+                                      {"Dash", "12", "24", "0.2", "0.2"},
                                       {"IdleShoot", "weapon_spit", "7"}};
     float angle = 0;
     for (auto& way : ways) spawn(Vec2::fromAngle(angle += 60) * 0.6f, way);
