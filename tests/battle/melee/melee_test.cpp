@@ -51,7 +51,7 @@ struct WholeWorld : testing::Test {
         for (int frame = 0; frame < frames; ++frame) {
             if (frame == 60) castUltimate(melee);
             if (frame == 150) PickupSystem::pickUpAllExp();
-            melee.frame(Battlefield::FRAME);
+            melee.frame(1.0 / 60);  // no sum of these is exact, so what is rounded shows
             Vec2 places;
             for (auto& body : Crowd::get().bodies()) places += body.at;
             auto& level = melee.field.lead().entity.getRef<LevelComponentData>();
