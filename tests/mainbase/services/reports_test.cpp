@@ -34,7 +34,8 @@ TEST_F(Reports, TellOfEachStepOnceWithThePlayersLevelAndAge) {
     auto report = [](const std::string& event, const std::string& details) {
         return testing::AllOf(testing::HasSubstr(event), testing::EndsWith(details));
     };
-    const std::string player = "userLevel=3 daysOfPlay=2", stage = R"(chapterId=1 stageId="stage_1" )" + player;
+    const std::string player = "userLevel=3 daysOfPlay=2",
+                      stage = R"(chapterId=1 stageId="stage_1" )" + player;
     EXPECT_THAT(ServiceLog::lines(),
                 testing::ElementsAre(report("playerLevelUp", player),
                                      report("tutorialMain", R"("T200_FirstGacha" tutorialStepNumber=200)"),
