@@ -3,6 +3,7 @@
 
 #include "data/rewards/popupbundledisplayinfo.h"
 #include "mainbase/purchase/purchaseservice.h"
+#include "mainbase/rewards/rewardservice.h"
 #include "mainbase/shop/shopservice.h"
 #include "mainbase/wallet/walletservice.h"
 #include "players/game.h"
@@ -10,6 +11,7 @@
 #include "screens/impatience.h"
 #include "screens/offers/bundlepopup.h"
 #include "screens/offers/monthcardpopup.h"
+#include "screens/shop/purchaseutil.h"
 #include "screens/shop/shopstate.h"
 
 namespace Tavik {
@@ -223,6 +225,15 @@ TEST_F(Shopping, ABundleCannotBeBoughtAfterItsEnd) {
     EXPECT_EQ(bought("bundle_starter"), 1);
     game.waitUntilGone(BUNDLE);
     EXPECT_FALSE(hasDot(HOME, "UIE_Button_Bundle"));
+}
+
+TEST_F(Shopping, StaminaThatWasBoughtIsShownAmongTheRewards) {
+    RewardRecord soup("Stamina", ProductRewardCommandType::GiveEnergy, /*count=*/20, /*grade=*/10,
+                      /*level=*/1);
+    VoPurchaseUtil::handleRewardResult(MainBaseServices::reward().redeemFromRewardRecordList({soup}),
+                                       /*showRewardPopUp=*/true);
+    game.pass(1);
+    EXPECT_THAT(game.text(REWARDS), HasSubstr("x20"));
 }
 
 TEST_F(Shopping, ABargainCountsADayWhoseRewardIsClaimedOnce) {
