@@ -27,10 +27,11 @@ bool isOpen(const MissionGroupInfo& group) {
 
 // An advert has to load before it can be asked for, and to be watched afterwards.
 template <class Pay> auto payAndWait(Game& game, const ProductCost& cost, Pay pay) {
-    constexpr double TO_LOAD = 2, LONGEST_ADVERT = 60;
-    if (cost.costType == CostType::Ads) game.pass(TO_LOAD);
+    constexpr double TO_LOAD = 2, LONG_FRAME = 0.25;
+    constexpr int PATIENCE = 240;  // such frames
+    if (cost.costType == CostType::Ads) game.pass(TO_LOAD, LONG_FRAME);
     auto payment = pay();
-    game.waitFor([&] { return payment.isCompleted(); }, LONGEST_ADVERT, "the payment");
+    for (int frame = 0; frame < PATIENCE && !payment.isCompleted(); ++frame) game.step(1, LONG_FRAME);
     return payment.value();
 }
 
@@ -56,7 +57,11 @@ bool tryToDraw(Game& game, const VoGachaInfo& banner, const GachaCostInfo& way) 
     auto draw = [&] {
         return MainBaseServices::getService<GachaService>().purchaseGacha({banner.gachaId, way, offer.first});
     };
-    return payAndWait(game, cost, draw).result == GachaService::GachaResult::State::Success;
+    if (payAndWait(game, cost, draw).result != GachaService::GachaResult::State::Success) return false;
+    if (cost.costType == CostType::Ads)  // as the page of banners does
+        MainBaseServices::energy().useEnergy(
+            GameConfig::Energy::convertEnergyNameToEnergyKey(cost.costParam.value()), 1);
+    return true;
 }
 
 }
@@ -66,8 +71,14 @@ void Chores::claimMissions() {
     for (auto& group : MissionGroupInfo::manager().values()) {
         if (!isOpen(*group)) continue;
         missions.claimAllMissionRewardByMissionGroupId(group->id);
-        for (int chest = 0; chest < std::ssize(group->pointMissions); ++chest)
-            missions.claimMissionGroupPointReward(group->id, chest);
+        Ptr<MissionGroupRecord> saved;
+        missions.getOrCreateMissionGroupRecord(group->id, saved);
+        for (int chest = 0; chest < std::ssize(group->pointMissions); ++chest) {
+            MissionRecord record;
+            saved->tryGetMissionRecord(group->pointMissions[chest].id, record);
+            if (record.state != MissionRecordState::Claimed)
+                missions.claimMissionGroupPointReward(group->id, chest);
+        }
     }
 }
 
