@@ -23,7 +23,7 @@ void Monkey::allowWhatMishapsLog() {
         "Still Purchasing.",  // while the store keeps the last one waiting
         "The advert could not be shown.",
         "resolveSubscriptionPurchaseRewards",  // a card is renewed from its old end, however long ago
-        "Failed to change character at pos",  // a hero for a place that is marked as closed to him
+        "Failed to change character at pos",   // a hero for a place that is marked as closed to him
     };
     constexpr const char* OF_THE_DEBUG_PAGE[] = {"that has been unlocked", "Debug Failed to"};
     for (auto* line : LINES) _game.log.allow(line);
