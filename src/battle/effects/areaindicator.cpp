@@ -5,6 +5,8 @@
 
 namespace Tavik {
 
+static const std::string DEFAULT_PATH = AreaIndicator::DefaultPath;
+
 Future<Ref<AreaIndicator>> AreaIndicator::quickShow(const std::string& templatePath,
                                                     const AreaIndicatorParam& param,
                                                     Ref<DamageableUnit> damageableUnit) {
@@ -21,8 +23,15 @@ Future<Ref<AreaIndicator>> AreaIndicator::quickShow(const std::string& templateP
 
 Future<Ref<AreaIndicator>> AreaIndicator::quickShow(const AreaIndicatorParam& param,
                                                     Ref<DamageableUnit> damageableUnit) {
-    static const std::string path = DefaultPath;
-    return quickShow(path, param, damageableUnit);
+    return quickShow(DEFAULT_PATH, param, damageableUnit);
+}
+
+bool AreaIndicator::tryShowAtOnce(const AreaIndicatorParam& param, DamageableUnit& damageableUnit) {
+    Ref<AreaIndicator> indicator;
+    if (!Pool::TemplatePoolManager::tryGetTemplateInstance(DEFAULT_PATH, indicator)) return false;
+    indicator->registerUnit(damageableUnit);
+    indicator->show(param);
+    return true;
 }
 
 void AreaIndicator::recycleAll() {

@@ -25,6 +25,8 @@ public:
                                                 Ref<DamageableUnit> damageableUnit);
     static Future<Ref<AreaIndicator>> quickShow(const AreaIndicatorParam& param,
                                                 Ref<DamageableUnit> damageableUnit);
+    // The usual mark without a future, which would need memory. False while its template is not loaded.
+    static bool tryShowAtOnce(const AreaIndicatorParam& param, DamageableUnit& damageableUnit);
     static void recycleAll();
 
     // It vanishes when the unit begins to die.
