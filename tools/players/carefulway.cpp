@@ -52,7 +52,8 @@ public:
 private:
     bool isInSight(Vec2 place) const { return (place - _hero).length() < SIGHT; }
     void see(MonsterUnit& monster) {
-        Foe foe{monster.transform().at(), monster.colliderRadius(), dynamic_cast<BossUnit*>(&monster) != nullptr};
+        Foe foe{monster.transform().at(), monster.colliderRadius(),
+                dynamic_cast<BossUnit*>(&monster) != nullptr};
         if (!monster.isDying() && (foe.isBoss || isInSight(foe.at))) _foes.push_back(foe);
     }
     void see(DropItemSceneObject& item) {

@@ -156,8 +156,9 @@ bool Raster::copy(const Shape& shape, const Area& area) {
     int right = std::min(x + width, cut(shape.right, 0, area.width));
     int top = cut(shape.top, area.top, area.bottom), bottom = cut(shape.bottom, area.top, area.bottom);
     if (left < right && top < bottom)
-        area.layers.copy(inkOf(texture, corner, shape.blend), {area.pixel(left, top), right - left, bottom - top,
-                                                           area.width, u + left - x, v + top - y});
+        area.layers.copy(
+            inkOf(texture, corner, shape.blend),
+            {area.pixel(left, top), right - left, bottom - top, area.width, u + left - x, v + top - y});
     return true;
 }
 
@@ -244,7 +245,8 @@ void Raster::sample(const Shape& shape, const Area& area) {
         alongB.cut(down, begin, end);
         if (!shape.whole) nearHalf.cut(down, begin, end);
         if (!(begin < end)) continue;  // before the casts: either may lie far outside
-        int x = pixelFrom(std::max(begin + corner.x, left)), last = pixelFrom(std::min(end + corner.x, right));
+        int x = pixelFrom(std::max(begin + corner.x, left)),
+            last = pixelFrom(std::min(end + corner.x, right));
         if (x >= last) continue;
 
         Vec2 way{float(x) + 0.5f - corner.x, down};
@@ -255,10 +257,13 @@ void Raster::sample(const Shape& shape, const Area& area) {
                          in65536ths(blue.at(way))};
     }
 
-    Layers::Slant slant{{in65536ths(u.perX), in65536ths(v.perX)},
-                      !shape.oneColor,
-                      {in65536ths(alpha.perX), in65536ths(red.perX), in65536ths(green.perX), in65536ths(blue.perX)}};
-    auto lay = [&](const Pixels& from) { area.layers.sample(inkOf(from, corner, shape.blend), slant, found, count); };
+    Layers::Slant slant{
+        {in65536ths(u.perX), in65536ths(v.perX)},
+        !shape.oneColor,
+        {in65536ths(alpha.perX), in65536ths(red.perX), in65536ths(green.perX), in65536ths(blue.perX)}};
+    auto lay = [&](const Pixels& from) {
+        area.layers.sample(inkOf(from, corner, shape.blend), slant, found, count);
+    };
     texture.width < 2 || texture.height < 2 ? lay(atLeastTwoByTwo(texture)) : lay(texture);
 }
 

@@ -15,7 +15,8 @@ static Pixels grown(const Picture& picture, float reach) {
     Raster raster;
     for (Vec2 aside : {Vec2{-reach, -reach}, {-reach, reach}, {reach, -reach}, {reach, reach}}) {
         auto corner = [&](float x, float y) {
-            Vec2 at = aside + Vec2{float(margin) + x * float(picture.width), float(margin) + y * float(picture.height)};
+            Vec2 at = aside + Vec2{float(margin) + x * float(picture.width),
+                                   float(margin) + y * float(picture.height)};
             return GraphicsVertex{at.x, at.y, 255, 255, 255, 255, uv.x + x * uv.width, uv.y + y * uv.height};
         };
         const GraphicsVertex corners[] = {corner(0, 0), corner(1, 0), corner(1, 1), corner(0, 1)};

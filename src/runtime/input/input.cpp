@@ -24,7 +24,8 @@ void change(const std::string& path, Vec2 value) {
     if (!wasDown && value.lengthSquared() >= 0.25f) control.pressed = state.anythingPressed = true;
     std::byte room[512];
     std::pmr::monotonic_buffer_resource memory(room, sizeof room);
-    for (auto* action : std::pmr::vector<InputAction*>(state.listening.begin(), state.listening.end(), &memory))
+    for (auto* action :
+         std::pmr::vector<InputAction*>(state.listening.begin(), state.listening.end(), &memory))
         // One of them may have switched off another.
         if (std::find(state.listening.begin(), state.listening.end(), action) != state.listening.end())
             action->onControl(path, value);

@@ -38,7 +38,8 @@ public:
         for (int i = 0; i < count; ++i) {
             Row row = rows[i];
             addRow(row.first, row.count, ink.adds, [&](int x) {
-                Colors colors = sampled(ink, along(row.place.x, slant.step.x, x), along(row.place.y, slant.step.y, x));
+                Colors colors =
+                    sampled(ink, along(row.place.x, slant.step.x, x), along(row.place.y, slant.step.y, x));
                 return together(tinted(colors, slant.isShaded ? shades(row.shade, slant.shading, x) : tint));
             });
         }
