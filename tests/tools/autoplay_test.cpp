@@ -25,6 +25,7 @@ TEST_F(Autoplay, RandomRunsEndInAResult) {
     game.log.allow("that has been unlocked");  // the stages are played out of their order
     AutoPlayer player(game, AutoPlayer::Style::random);
     for (auto* stage : {"stage_4", "stage_5", "stage_6"}) EXPECT_EQ(player.play(stage).result.stageId, stage);
+    EXPECT_EQ(game.log.count("Go to Playing"), 1) << "only the last run is remembered";
 }
 
 }

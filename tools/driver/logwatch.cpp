@@ -25,6 +25,12 @@ int LogWatch::count(std::string_view part) {
     return int(std::ranges::count_if(_lines, [&](auto& line) { return contains(line, part); }));
 }
 
+void LogWatch::forgetLines() {
+    read();
+    std::erase_if(_expected, [this](auto& part) { return has(part); });
+    _lines.clear();
+}
+
 void LogWatch::check() {
     read();
     std::string told;

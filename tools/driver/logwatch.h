@@ -24,6 +24,9 @@ public:
 
     void check();  // throws a DriverError with the faults since the last check
 
+    // For long series, whose memory would else grow: lines are counted anew from here. No fault is lost.
+    void forgetLines();
+
 private:
     void read();
     runtime::LogCapture _capture;

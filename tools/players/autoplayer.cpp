@@ -75,6 +75,9 @@ void AutoPlayer::trainTeam(float attack) {
 
 AutoPlayer::Report AutoPlayer::play(const std::string& stageId) {
     _report = {};
+    // What the driver has noted of earlier runs would pass for a leak of the game.
+    _game.log.forgetLines();
+    _game.takeVisitedStates();
     _run.enter(stageId);
     playUntil([this] { return !isInBattle(); });
     auto result = PlayerDataGateway::instance()->dungeonSaveData().getResult();

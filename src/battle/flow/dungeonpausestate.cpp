@@ -22,6 +22,12 @@ void DungeonPauseState::onPanelShowing(const Ptr<StateParam>&) {
 
     DungeonSceneManager& battle = *DungeonSceneManager::instance();
     battle.dungeonWorldController->pauseDungeon();
+    // The lead may have fallen in this very frame. Then the screen steps back until he has had his offer.
+    currentStateRegs += battle.dungeonWorldController->afterStateChangeFromTo().register_(
+        [this](const DungeonStateID*, const DungeonStateID* to) {
+            if (*to == DungeonStateID::Respawn) panel().setEnabled(false);
+            if (*to == DungeonStateID::Paused) panel().setEnabled(true);
+        });
     currentStateRegs += battle.dungeonEnded.register_({this, &DungeonPauseState::exitDungeon});
 }
 

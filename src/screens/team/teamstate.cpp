@@ -86,6 +86,9 @@ void Self::onGearsChanged(const List<GearRecord>& gears) {
 
 void Self::refreshGearList() { panel().setGearList(*playerSave().armoury); }
 
+// The page follows the counts of those that it lists, but a refund may bring a kind of which there was none.
+void Self::refreshBlueprints() { panel().setItemList(*playerSave().inventory); }
+
 // Who has tapped an empty place wants it filled, and no details.
 void Self::onGearItemSelected(int, SquareUIIconElement& icon) {
     _popupRegistrationGroup.unregister();
@@ -107,6 +110,7 @@ void Self::showGearInfoPopup(const GearRecord& gear) {
         _popupRegistrationGroup.unregister();
         onGearsChanged(team().teamGears());
         setGearRefreshEvent(true);
+        refreshBlueprints();
     };
     auto& popup = showMenuPopup<GearInfoPopup>();
     _popupRegistrationGroup += popup.panelHidEvent().registerOnce(catchUp);
@@ -126,6 +130,7 @@ void Self::onGearMergeClick() {
     _popupRegistrationGroup += popup.backButtonClickedEvent().registerOnce([this] {
         _popupRegistrationGroup.unregister();
         refreshGearList();
+        refreshBlueprints();
     });
     popup.setArmouryData(playerSave().armoury.value());
     _popupRegistrationGroup +=

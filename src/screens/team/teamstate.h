@@ -22,6 +22,7 @@ private:
     void setGearRefreshEvent(bool enable);
     void onGearsChanged(const List<GearRecord>& gears);
     void refreshGearList();
+    void refreshBlueprints();
     void onGearItemSelected(int index, SquareUIIconElement& icon);
     void onTeamGearClicked(int slot, SquareUIIconElement& icon);
     void showGearInfoPopup(const GearRecord& gear);

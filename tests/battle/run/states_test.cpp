@@ -63,8 +63,8 @@ TEST_F(BattleStates, WhatHappensInTheFrameOfALevelUpIsNotLost) {
         {die, {"Respawn", "SkillSelecting"}},
         {pause, {"Paused", "SkillSelecting"}},
         {castUltimate, {"SkillSelecting", "UltimateCast"}},
-        {[] { die(), pause(); }, {"Paused", "Respawn", "SkillSelecting"}},
-        {[] { pause(), castUltimate(), die(); }, {"Paused", "Respawn", "UltimateCast", "SkillSelecting"}},
+        {[] { die(), pause(); }, {"Respawn", "Paused", "SkillSelecting"}},
+        {[] { pause(), castUltimate(), die(); }, {"Respawn", "Paused", "UltimateCast", "SkillSelecting"}},
         {win, {"GameOver"}},
         {[] { die(), win(), pause(); }, {"GameOver"}},
     };

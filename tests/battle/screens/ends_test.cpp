@@ -1,3 +1,4 @@
+#include "battle/flow/dungeoncombatstate.h"
 #include "battle/flow/dungeonresultstate.h"
 #include "battle/run/dungeonscenemanager.h"
 #include "mainbase/adventure/dungeonprepareparam.h"
@@ -86,6 +87,30 @@ TEST_F(SecondLife, AnAdvertThatEndsAfterTheBattleRevivesNobody) {
     game.pass(3, 0.1);
     EXPECT_TRUE(game.isShown(RESULT, "resultView"));
     EXPECT_EQ(MainBaseServices::energy().getEnergy(ADVERT_LIVES), lives);
+}
+
+TEST_F(SecondLife, GoesBeforeAPauseOfTheSameFrame) {
+    wallet().addCurrency(Currency::REVIVE_TOKENS, 1, false);
+    auto pauseAndFall = [&] {
+        DungeonCombatState::instance().pauseGame();
+        run.lead().statData()->setHealth(0);
+        run.lead().startDie(run.lead(), false);
+        run.waitFor(State::Respawn, 0.1);
+        EXPECT_FALSE(game.isShown(PAUSE, "resumeGameButton"));
+    };
+    pauseAndFall();
+    game.tap(RESULT, "respawnItemButton");
+    run.waitFor(State::Paused);
+    game.tap(PAUSE, "resumeGameButton");
+    run.waitForFight();
+
+    pauseAndFall();
+    game.tap(RESULT, "gameOverButton");
+    game.waitUntilShown(RESULT, "topBarImage/defeat");
+    run.goHome();
+    run.enter();
+    run.pause();
+    EXPECT_TRUE(game.isShown(PAUSE, "resumeGameButton"));
 }
 
 using TheEnd = InARun;

@@ -105,8 +105,10 @@ TEST_F(Home, ThePickerEndsAtTheLastChapterAndOpensThereAgain) {
 
     game.tap(PAGE, "UIE_Button_Chapter");
     game.pass(0.5);
-    auto lastCard = "UIE_ListView_ChapterCardList/content/" + toText(chapters.size() - 1);
-    EXPECT_NEAR(game.rect(PICKER, lastCard).center().x, 360, 2);
+    const std::string cards = "UIE_ListView_ChapterCardList/content";  // only those nearby have a view
+    EXPECT_NEAR(game.rect(PICKER, cards + "/" + toText(game.count(PICKER, cards) - 1)).center().x, 360, 2);
+    EXPECT_THAT(game.texts(PICKER),
+                testing::Contains(formatText("{0}.{1}", chapters.back().id, chapters.back().name)));
 }
 
 TEST_F(Home, AChapterWithoutStagesShowsNoneAndBeginsNoRun) {

@@ -1,3 +1,5 @@
+#include "core/numberextension.h"
+#include "data/roster/charactercardutil.h"
 #include "gameui/notices/mainbasenotices.h"
 #include "mainbase/adventure/dungeonprepareparam.h"
 #include "mainbase/inventory/inventoryservice.h"
@@ -69,6 +71,63 @@ TEST_F(TeamPage, GearIsPutOnByItsPlaceOrItsDetailsAndGoesIntoTheRun) {
     game.tap("HomePage", "UIE_Button_Battle");
     EXPECT_EQ(catcher->run->gears, set);
     EXPECT_EQ(catcher->run->gears[0].level, 2);
+}
+
+TEST_F(TeamPage, ItFollowsWornGearThatIsTakenApartAndMergedAgain) {
+    constexpr auto RECYCLE = "GearRecyclePopup", GEAR_MERGE = "GearMergeFSPopup";
+    auto worn = addGear("Chip1", 20, 5);
+    team().equipGear(worn);
+    game.openPage("Team");
+    ASSERT_EQ(game.count(PAGE, "materialList"), 0);
+    auto gradeInItsPlace = [&] { return gearRecordOf(page.equipmentContainer.teamGears[0])->grade; };
+
+    game.tap(PAGE, "teamGears/Chip");
+    game.tap(GEAR_INFO, "recycleButton");
+    game.tap(RECYCLE, "gearLevelDownButton");
+    game.takeRewards();
+    game.tap(RECYCLE, "tabs/1");
+    game.tap(RECYCLE, "gearGradeDownButton");
+    game.takeRewards();
+    game.tap(RECYCLE, "backButton");
+    game.tap(GEAR_INFO, "closeButton");
+    game.pass(0.5);
+    EXPECT_EQ(game.count(PAGE, "materialList"), 1);  // the blueprints of its levels
+    EXPECT_EQ(gradeInItsPlace(), 10);
+    EXPECT_EQ(page.gearList.Count(), gears().size());
+    auto attack = game.text(PAGE, "totals/teamAttack");
+
+    game.tap(PAGE, "gearMergeButton");
+    game.tap(GEAR_MERGE, "quickMergeButton");
+    game.takeRewards();
+    game.tap(GEAR_MERGE, "backButton");
+    EXPECT_EQ(gradeInItsPlace(), 20);
+    EXPECT_EQ(team().teamGears()[0].grade, 20);
+    EXPECT_EQ(page.gearList.Count(), gears().size());
+    EXPECT_NE(game.text(PAGE, "totals/teamAttack"), attack);
+}
+
+TEST_F(TeamPage, ItFollowsAMemberWhoIsRaisedFromHisCard) {
+    Cheats::addCharacters(team().getCharacter(1).cardId, 1, team().getCharacter(1).grade, 2);
+    playerSave().dormitory.notifyChanged();
+    Riches::gold(100'000'000);
+    Riches::essence(100'000'000);
+    game.openPage("Team");
+    const int grade = team().getCharacter(1).grade;
+
+    game.tap(PAGE, "first");
+    game.tap(HERO_INFO, "levelUpToMaxButton");
+    game.tap(HERO_INFO, "limitBreakButton");
+    for (auto* place : {"characterList/0", "characterList/1", "mergeButton"}) game.tap(MERGE, place);
+    game.tap("CharacterMergeConfirmPopup", "confirmButton");
+    game.takeRewards();
+    for (auto* panel : {MERGE, MERGE, HERO_INFO}) game.tap(panel, "backButton");
+
+    auto shown = page.teamCharacters.getTeamSeq()[1].characterDisplay.record();
+    EXPECT_GT(shown.grade, grade);
+    EXPECT_EQ(shown.level, CharacterCardUtil::getGradeLevelMaxCap(grade));
+    auto total = NumberExtension::toDisplayString(std::nearbyint(team().getTeamHpAndAtk().attack));
+    EXPECT_THAT(game.text(PAGE, "totals/teamAttack"), testing::EndsWith(total));
+    EXPECT_TRUE(game.canTap(PAGE, "editTeamMemberButton"));
 }
 
 TEST_F(TeamPage, WhatIsWornComesFirstHoweverTheListIsSorted) {

@@ -7,8 +7,8 @@ namespace Tavik {
 
 using ID = DungeonStateID;
 
-// A pause goes before a death since its screen is up already when it is asked for.
-enum class Weight { Plain, Death, Pause, End, Result };
+// A pause goes before the plain ones, since its screen is up already when it is asked for.
+enum class Weight { Plain, Pause, Death, End, Result };
 
 static Weight weightOf(const ID& id) {
     if (id == ID::GameOverResult) return Weight::Result;

@@ -2,7 +2,7 @@
 // Leads a battle from state to state, and decides who comes first when several things happen at once.
 //
 // A change that is asked for comes with the next frame, and only one comes in a frame: the end of the battle
-// before a pause, that before the lead's death, that before the first of the others. Nothing is lost by it. A
+// before the lead's death, that before a pause, that before the first of the others. Nothing is lost by it. A
 // level-up or a chest goes back to the front of its queue; a pause, a death or an ultimate comes as soon as
 // the fight goes on. These three also wait while the player makes a choice. After the end nothing else comes.
 #include "battle/run/states/actioncache.h"
