@@ -1,6 +1,5 @@
 #include "battle/effects/areaindicator.h"
 
-#include "battle/units/damageableunit.h"
 #include "platform/assets/templatepoolmanager.h"
 
 namespace Tavik {
@@ -39,7 +38,7 @@ void AreaIndicator::recycleAll() {
 }
 
 void AreaIndicator::registerUnit(DamageableUnit& damageableUnit) {
-    listening += damageableUnit.onDieStartEvent.registerOnce([this](const auto&) { recycle(); });
+    listening += damageableUnit.onDieStartEvent.registerOnce(_vanish);
 }
 
 IAreaIndicatorBehaviour* AreaIndicator::getIndicatorBehaviour(const AreaIndicatorParam& param) {

@@ -8,12 +8,11 @@
 
 #include "battle/effects/areaindicatorbehaviour.h"
 #include "battle/systems/unitsystem.h"
+#include "battle/units/damageableunit.h"
 #include "core/names.h"
 #include "core/scenetools/recyclable.h"
 
 namespace Tavik {
-
-class DamageableUnit;
 
 class AreaIndicator : public SimpleRecyclable {
 public:
@@ -48,6 +47,7 @@ public:
 private:
     std::variant<NormalAreaIndicatorBehaviour, LineAreaIndicatorBehaviour> _shape;
     bool _autoUpdate = false;
+    Callback<DamageableUnit::DieEventData> _vanish = [this](const auto&) { recycle(); };  // for all its lives
 };
 
 // Steps the behaviours that are put into its slots, for marks that have no AreaIndicator.

@@ -18,7 +18,8 @@ constexpr int MAX_POINTERS = 16;
 
 void change(const std::string& path, Vec2 value) {
     auto& state = inputState();
-    auto& control = state.controls.obtain(path);
+    auto* known = state.controls.find(path);  // spares a copy of the path
+    auto& control = known ? *known : state.controls.obtain(path);
     bool wasDown = control.value.lengthSquared() >= 0.25f;
     control.value = value;
     if (!wasDown && value.lengthSquared() >= 0.25f) control.pressed = state.anythingPressed = true;
