@@ -204,6 +204,85 @@ int in65536ths(float value) {
     return int(std::min(FARTHEST, std::max(-FARTHEST, value)) * 65536);
 }
 
+// A shape's two edges. A point is its corner, the part s of the first edge and the part t of the second.
+struct Edges {
+    const GraphicsVertex &corner, &first, &second;
+    float cross;
+    Plane s{}, t{};
+
+    Edges(const GraphicsVertex& corner, const GraphicsVertex& first, const GraphicsVertex& second)
+        : corner(corner), first(first), second(second) {
+        Vec2 a{first.x - corner.x, first.y - corner.y}, b{second.x - corner.x, second.y - corner.y};
+        cross = a.x * b.y - a.y * b.x;
+        if (isFlat()) return;
+        s = {0, b.y / cross, -b.x / cross};
+        t = {0, -a.y / cross, a.x / cross};
+    }
+    bool isFlat() const { return !(std::abs(cross) > 1e-6f); }
+
+    // Of something that each of the three vertices tells.
+    Plane planeOf(auto GraphicsVertex::*value, int scale = 1) const {
+        auto perS = float((first.*value - corner.*value) * scale);
+        auto perT = float((second.*value - corner.*value) * scale);
+        return {float(corner.*value * scale), perS * s.perX + perT * t.perX, perS * s.perY + perT * t.perY};
+    }
+};
+
+// Which pixels belong to a shape.
+class Outline {
+public:
+    Outline(const Edges& edges, bool isWhole)
+        : _corner{edges.corner.x, edges.corner.y},
+          _s(edges.s),
+          _t(edges.t),
+          _nearHalf({0, edges.s.perX + edges.t.perX, edges.s.perY + edges.t.perY}),
+          _isWhole(isWhole) {}
+
+    // The first one between `left` and `right`, and the one behind the last.
+    std::pair<int, int> pixelsOfRow(int y, float left, float right) const {
+        float down = float(y) + 0.5f - _corner.y, begin = left - _corner.x, end = right - _corner.x;
+        _s.cut(down, begin, end);
+        _t.cut(down, begin, end);
+        if (!_isWhole) _nearHalf.cut(down, begin, end);
+        if (!(begin < end)) return {};  // before the casts: either may lie far outside
+        return {pixelFrom(std::max(begin + _corner.x, left)), pixelFrom(std::min(end + _corner.x, right))};
+    }
+
+private:
+    Vec2 _corner;
+    Strip _s, _t, _nearHalf;
+    bool _isWhole;
+};
+
+// What lies where on a shape. Ways lead from its corner.
+class Surface {
+public:
+    Surface(const Edges& edges, const Pixels& texture, bool isShaded)
+        : _u(edges.planeOf(&GraphicsVertex::u, texture.width)),
+          _v(edges.planeOf(&GraphicsVertex::v, texture.height)),
+          _a(edges.planeOf(&GraphicsVertex::a)),
+          _r(edges.planeOf(&GraphicsVertex::r)),
+          _g(edges.planeOf(&GraphicsVertex::g)),
+          _b(edges.planeOf(&GraphicsVertex::b)),
+          _isShaded(isShaded) {}
+
+    Layers::Place placeAt(Vec2 way) const { return place(_u.at(way) - 0.5f, _v.at(way) - 0.5f); }
+    Layers::Shade shadeAt(Vec2 way) const {
+        return _isShaded ? shade(_a.at(way), _r.at(way), _g.at(way), _b.at(way)) : Layers::Shade{};
+    }
+    Layers::Slant slant() const {
+        return {place(_u.perX, _v.perX), _isShaded, shade(_a.perX, _r.perX, _g.perX, _b.perX)};
+    }
+
+private:
+    static Layers::Place place(float u, float v) { return {in65536ths(u), in65536ths(v)}; }
+    static Layers::Shade shade(float a, float r, float g, float b) {
+        return {in65536ths(a), in65536ths(r), in65536ths(g), in65536ths(b)};
+    }
+    Plane _u, _v, _a, _r, _g, _b;
+    bool _isShaded;
+};
+
 // The same to look at, and large enough to be sampled.
 Pixels atLeastTwoByTwo(const Pixels& thin) {
     Pixels wide(std::max(thin.width, 2), std::max(thin.height, 2));
@@ -217,54 +296,27 @@ Pixels atLeastTwoByTwo(const Pixels& thin) {
 
 void Raster::sample(const Shape& shape, const Area& area) {
     const Pixels& texture = *shape.texture;
-    const GraphicsVertex &corner = shape.corner, &first = shape.first, &second = shape.second;
-    Vec2 a{first.x - corner.x, first.y - corner.y}, b{second.x - corner.x, second.y - corner.y};
-    float cross = a.x * b.y - a.y * b.x;
-    if (!(std::abs(cross) > 1e-6f) || texture.data.empty()) return;
+    Edges edges(shape.corner, shape.first, shape.second);
+    if (edges.isFlat() || texture.data.empty()) return;
+    Outline outline(edges, shape.whole);
+    Surface surface(edges, texture, !shape.oneColor);
 
-    // The parts s and t of both edges change evenly, and with them all that the corners tell.
-    Plane s{0, b.y / cross, -b.x / cross}, t{0, -a.y / cross, a.x / cross};
-    auto planeOf = [&](auto GraphicsVertex::*value, int scale = 1) {
-        auto start = float(corner.*value * scale);
-        float alongA = float((first.*value - corner.*value) * scale);
-        float alongB = float((second.*value - corner.*value) * scale);
-        return Plane{start, alongA * s.perX + alongB * t.perX, alongA * s.perY + alongB * t.perY};
-    };
-    Plane u = planeOf(&GraphicsVertex::u, texture.width), v = planeOf(&GraphicsVertex::v, texture.height);
-    Plane alpha = planeOf(&GraphicsVertex::a), red = planeOf(&GraphicsVertex::r),
-          green = planeOf(&GraphicsVertex::g), blue = planeOf(&GraphicsVertex::b);
-    Strip alongA(s), alongB(t), nearHalf({0, s.perX + t.perX, s.perY + t.perY});
-
-    Layers::Row found[BAND];
+    Layers::Row rows[BAND];
     int count = 0;
     float left = std::max(shape.left, 0.0f), right = std::min(shape.right, float(area.width));
     int bottom = pixelFrom(std::min(shape.bottom, float(area.bottom)));
     for (int y = pixelFrom(std::max(shape.top, float(area.top))); y < bottom; ++y) {
-        float down = float(y) + 0.5f - corner.y, begin = left - corner.x, end = right - corner.x;
-        alongA.cut(down, begin, end);
-        alongB.cut(down, begin, end);
-        if (!shape.whole) nearHalf.cut(down, begin, end);
-        if (!(begin < end)) continue;  // before the casts: either may lie far outside
-        int x = pixelFrom(std::max(begin + corner.x, left)),
-            last = pixelFrom(std::min(end + corner.x, right));
-        if (x >= last) continue;
-
-        Vec2 way{float(x) + 0.5f - corner.x, down};
-        Layers::Row& row = found[count++];
-        row = {area.pixel(x, y), last - x, {in65536ths(u.at(way) - 0.5f), in65536ths(v.at(way) - 0.5f)}, {}};
-        if (!shape.oneColor)
-            row.shade = {in65536ths(alpha.at(way)), in65536ths(red.at(way)), in65536ths(green.at(way)),
-                         in65536ths(blue.at(way))};
+        auto [begin, end] = outline.pixelsOfRow(y, left, right);
+        if (begin >= end) continue;
+        Vec2 way{float(begin) + 0.5f - shape.corner.x, float(y) + 0.5f - shape.corner.y};
+        rows[count++] = {area.pixel(begin, y), end - begin, surface.placeAt(way), surface.shadeAt(way)};
     }
 
-    Layers::Slant slant{
-        {in65536ths(u.perX), in65536ths(v.perX)},
-        !shape.oneColor,
-        {in65536ths(alpha.perX), in65536ths(red.perX), in65536ths(green.perX), in65536ths(blue.perX)}};
     auto lay = [&](const Pixels& from) {
-        area.layers.sample(inkOf(from, corner, shape.blend), slant, found, count);
+        area.layers.sample(inkOf(from, shape.corner, shape.blend), surface.slant(), rows, count);
     };
-    texture.width < 2 || texture.height < 2 ? lay(atLeastTwoByTwo(texture)) : lay(texture);
+    if (texture.width < 2 || texture.height < 2) return lay(atLeastTwoByTwo(texture));
+    lay(texture);
 }
 
 }
