@@ -33,6 +33,7 @@ public:
     bool takesSecondLife = false;  // once, for a token; else a fall ends the run
 
     Report play(const std::string& stageId);  // from the home page and back to it
+    Report playToTheEnd();                    // of a run that has begun, until he has left its result
     void playFrame();                         // of a run that has begun; a tap takes a few
 
 private:
