@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "data/rewards/rewardboxinfo.h"
+#include "flow/gamestatemachine.h"
 #include "mainbase/energy/energyservice.h"
 #include "mainbase/wallet/walletservice.h"
 #include "players/banners.h"
@@ -112,6 +113,14 @@ TEST_F(GachaScreens, TenHeroesArePaidOnceGreetedOneByOneAndCanBeDrawnAgain) {
     int left = banner(HEROES).guaranteePools[0].getGuaranteeTriggerStep(record(HEROES), 0);
     EXPECT_THAT(game.text(PAGE, "gachaGuaranteeCounts"), HasSubstr(formatText("in {0} calls", left)));
     EXPECT_EQ(game.text(PAGE, "gachaCurrencyList"), "20 20");
+}
+
+TEST_F(GachaScreens, ARestartTakesAQuestionAlongThatHasOnlyJustCome) {
+    Riches::gems(100'000);
+    game.tap(PAGE, TEN);
+    GameStateMachine::instance().restartGame();
+    game.waitForPage(GameStateID::UI_Main_Home);
+    game.waitUntilGone(QUESTION);
 }
 
 TEST_F(GachaScreens, EachAdvertGivesOneHeroUnaskedAndTheDotsGoWithTheLast) {
