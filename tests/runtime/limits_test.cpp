@@ -42,10 +42,13 @@ TEST(Limits, WhatIsFreedHasLeftAllListsWhateverItsClassOverrides) {
     o.add<Forgetful<CircleCollider>>();
     o.add<Forgetful<SpriteRenderer>>().sprite = disc();
     o.add<Forgetful<Camera>>();
+    auto& wall = createObject("without a body that takes it along");
+    wall.add<Forgetful<CircleCollider>>();
     Runtime::steps(3);
     o.setActive(false);
     o.setActive(true);
     destroy(o);
+    destroy(wall);
     Runtime::steps(3);
 
     std::array<Ref<Collider>, 1> found;
