@@ -6,6 +6,7 @@
 
 #include "basics/error.h"
 #include "runtime/draw/sprite.h"
+#include "runtime/store/files.h"
 #include "support/gameassets.h"
 #include "support/testfolder.h"
 
