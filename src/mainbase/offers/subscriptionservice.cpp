@@ -135,6 +135,12 @@ bool SubscriptionService::claimSubscriptionDailyReward(const std::string& subsId
     return !rewardResult.hasError;
 }
 
+// A save that was just loaded has no bonuses yet. Waiting for the login would be too late: a waiting battle
+// and the calendar bring stamina before it ends, which would be added to the smaller maximum.
+void SubscriptionService::register_(PlayerDataGateway&) {
+    GrExtraPlayerRewardStatusBridge::recalculateAllStatus(DateTimeUtil::now());
+}
+
 void SubscriptionService::onPlayerLoggedIn(const LoginRecord&, const LoginRecord&) {
     List<SubscriptionRecord> expired;
     cards().removeExpiredSubscriptionRecord(DateTimeUtil::now(), &expired);

@@ -26,8 +26,9 @@ public:
     static bool claimSubscriptionDailyReward(const std::string& subsId,
                                              LocalRewardDispatcher::Result& rewardResult);
 
-    void onPlayerLoggedIn(const LoginRecord& oldRecord,
-                          const LoginRecord& newRecord) override;  // ends what is over
+    void register_(PlayerDataGateway& playerDataGateway) override;
+    // Ends what is over.
+    void onPlayerLoggedIn(const LoginRecord& oldRecord, const LoginRecord& newRecord) override;
     void onPlayerDailyLoggedIn(const LoginRecord& oldRecord, const LoginRecord& newRecord) override;
 };
 

@@ -32,7 +32,7 @@ struct WholeWorld : testing::Test {
 
     static void summonBosses(Melee& melee) {
         float x = -4;
-        for (auto* id : {"monster_ogre", "boss_owl", "boss_dragon"})
+        for (auto* id : {"monster_ogre", "boss_owl", "boss_dragon", "boss_queen"})
             melee.horde.spawn({.id = id, .health = 30000, .attack = 1, .isBoss = true},
                               melee.field.lead().position().xy() + Vec2{x += 2, 5});
     }

@@ -1,4 +1,4 @@
-#include "data/rewards/reachchecks.h"
+#include "data/rewards/checks/reachchecks.h"
 
 #include <gmock/gmock.h>
 
@@ -76,11 +76,11 @@ TEST(InReach, HeroesAndGearComeFromABannerAndProductsFromAShelf) {
     loadTable<VoProductInfo>(
         R"([{"productId": "gold", "category": "SoftCurrency"}, {"productId": "fund", "category": "GrowthFund"}])");
     loadTable<VoDailyShopSlotInfo>(
-        R"([{"slotIndex": 1, "productPool": [{"productId": "a", "poolWeight": 1}, {"productId": "b"}]}])");
+        R"([{"slotIndex": 1, "productPool": [{"productId": "a", "cost": ["Ads"]}]}])");
     EXPECT_THAT(faults(), ElementsAre(EndsWith(R"(["pip"]: no banner gives it)"),
                                       EndsWith(R"(["Hat"]: no banner gives it)"),
                                       EndsWith(R"(["fund"].category: no page shows it)"),
-                                      EndsWith("productPool[1].poolWeight: it is never drawn")));
+                                      EndsWith("productPool[0].poolWeight: it is never drawn")));
 }
 
 }

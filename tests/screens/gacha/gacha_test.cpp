@@ -196,7 +196,7 @@ TEST_F(GachaScreens, RatesAreShownAsTheyAreAndLeadToPreviews) {
     auto expectRatesOf = [&](const char* id) {
         auto grades =
             RewardGroupInfo::manager().get(banner(id).rewardGroupId)->getRewardItemDropRateGroupByGrade();
-        auto percent = [](float rate) { return formatText("{0:0.00}%", rate * 100.0); };
+        auto percent = [](float rate) { return formatNumber(rate, "P2"); };
         for (int i = 0; i < std::ssize(grades); ++i) {
             auto grade = formatText("content/{0}/", i);
             EXPECT_EQ(game.get<runtime::Label>(RATES, grade + "heading/rate").text(),

@@ -13,6 +13,8 @@
 namespace Tavik {
 
 constexpr int NOON = 12, EVENING = 21;  // when he comes
+constexpr int STEPS_BACK = 4;
+constexpr float WORTH_ANOTHER_TRY = 1.01f;
 
 List<std::string> allStages() {
     List<std::string> stages;
@@ -31,14 +33,16 @@ int stagesWon() {
 Regular::Day Regular::playDay() {
     Day day;
     auto stages = allStages();
+    float attackToTryAgain = 0;
     for (int visit = 0; visit < VISITS; ++visit) {
         arrive();
-        bool isBeaten = false;
         for (int run = 0; run < RUNS_OF_A_VISIT; ++run) {
             prepare();
-            int next = std::clamp(stagesWon() - isBeaten, 0, int(stages.size()) - 1);
-            isBeaten = !play(stages[next]);
-            day.defeats += isBeaten;
+            float attack = MainBaseServices::playerTeam().getTeamHpAndAtk().attack;
+            int next = stagesWon() - (attack >= attackToTryAgain ? 0 : STEPS_BACK);
+            if (play(stages[std::clamp(next, 0, int(stages.size()) - 1)])) continue;
+            ++day.defeats;
+            attackToTryAgain = attack * WORTH_ANOTHER_TRY;
         }
         leave();
     }
@@ -90,7 +94,7 @@ List<std::string> Regular::takeNews() {
         note(formatText("grade {0}", hero.grade));
     }
     for (auto& piece : MainBaseServices::playerTeam().teamGears())
-        if (piece.isValid()) note(formatText("gear of grade {0}", piece.grade));
+        if (piece.isValid()) note(formatText("{0} of grade {1}", piece.gearId, piece.grade));
     note(formatText("{0} places", MainBaseServices::playerTeam().getTeamSlotUnlockCount()));
     return news;
 }

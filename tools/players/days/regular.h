@@ -1,7 +1,7 @@
 #pragma once
-// A careful player who pays nothing and comes twice a day, for two runs each time. He tries the next stage,
-// and after a defeat goes back to the last one that he has won. Before each run he makes the most of what he
-// has.
+// A careful player who pays nothing and comes twice a day, for two runs each time. He tries the next stage.
+// After a defeat he plays an earlier one, until his team is stronger or the day is over. Before each run he
+// makes the most of what he has.
 //
 //   game.start();
 //   Regular player(game);

@@ -102,12 +102,13 @@ int stepsBetween(int lowerGrade, int higherGrade) {
     return steps;
 }
 
-// The others get copies of themselves at once, but what could feed the leader only when they lag far behind.
+// The others get copies of themselves at once. What could feed the leader they get only when they lag far
+// behind, and the costly grades only when he has all of his.
 bool isDue(const CharacterRecord& hero, const CharacterRecord& leader, int topGrade) {
-    constexpr int LAG = 4, FED_BY_ITS_OWN = 30;
+    constexpr int LAG = 4, FED_BY_ITS_OWN = 30, LAST_CHEAP_GRADE = 41;
     if (hero.grade >= topGrade) return false;
-    return hero == leader || hero.grade < FED_BY_ITS_OWN || leader.grade >= topGrade ||
-           stepsBetween(hero.grade, leader.grade) >= LAG;
+    if (hero == leader || hero.grade < FED_BY_ITS_OWN || leader.grade >= topGrade) return true;
+    return hero.grade < LAST_CHEAP_GRADE && stepsBetween(hero.grade, leader.grade) >= LAG;
 }
 
 bool promoteOneHero(int topGrade) {
