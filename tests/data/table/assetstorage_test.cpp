@@ -40,7 +40,7 @@ TEST(AssetStorage, GivesTablesTheirFiles) {
 
     runtime::LogCapture log;
     EXPECT_TRUE(load("5").isFailure());
-    EXPECT_TRUE(log.has("Download file failed: url=" + (folder / "MossInfo.5.bytes").string() +
+    EXPECT_TRUE(log.has("Download file failed: url=" + (folder.path / "MossInfo.5.bytes").string() +
                         ", responseCode=404"));
 }
 
