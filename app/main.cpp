@@ -57,6 +57,7 @@ void openWindow() {
     }
 }
 
+// No time passes between these frames, so each waits for what the one before has asked for.
 void runWithoutWindow(const Options& options) {
     for (int frame = 0; frame < options.frames.value_or(120) && !Runtime::isQuitting(); ++frame) {
         Assets::finishLoading();

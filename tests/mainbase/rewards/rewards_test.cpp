@@ -48,7 +48,7 @@ TEST_F(Rewarding, EachKindGoesToItsPlaceInOneWrite) {
                "GiveEnergy(Stamina, quantity=4)"}),
         ElementsAre("GiveCurrency SoftCurrency x245 G10", "GiveCharacter character_1 x2 G20",
                     "GiveGear Core1 x2 G30", "GiveItem ticket_gear x3 G10", "GiveAccountExp  x9 G10",
-                    "GiveEnergy  x4 G10"));
+                    "GiveEnergy Stamina x4 G10"));
     EXPECT_EQ(writes, 1);
     restart();
     EXPECT_EQ(amountOf(GOLD), 1145);

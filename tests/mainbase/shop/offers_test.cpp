@@ -2,6 +2,7 @@
 #include "data/rewards/rewardboxinfo.h"
 #include "data/table/loadtable.h"
 #include "data/worldtimefetcher.h"
+#include "mainbase/adventure/dungeonresult.h"
 #include "mainbase/energy/energyservice.h"
 #include "mainbase/offers/lifetimeprivilegeservice.h"
 #include "mainbase/offers/subscriptionservice.h"
@@ -79,6 +80,16 @@ TEST_F(Offers, ABundleThatARewardHasQueuedPopsUpUntilItIsBought) {
     EXPECT_FALSE(ShopService::anyActiveBundleToPurchase());
     EXPECT_EQ(offersAtNextEntry(), 0);
     EXPECT_TRUE(shop().getProductListByCategory(VoProduct::Category::Bundle, true).empty());
+}
+
+TEST_F(Offers, ABundleForALostBattleStaysAfterAWonOne) {
+    loadTable<VoPopUpBundleDisplayInfo>(R"([{"productId": "bundle_starter", "remainDurationInHour": 1,
+                                            "popUpCondition": [{"type": "LastDungeonFailed"}]}])");
+    startGame();
+    for (auto [isVictory, offers] : {std::pair(true, 0), {false, 1}, {true, 1}}) {
+        ServiceEvent::onDungeonResult({"stage_1", 1, isVictory, 0, 0, 0, 0, 60, 0, {}, 1, 0});
+        EXPECT_EQ(offersAtNextEntry(), offers);
+    }
 }
 
 TEST_F(Offers, ARenewedCardLastsLongerAndPaysAgainToday) {

@@ -4,6 +4,7 @@
 #include "data/rewards/popupbundledisplayinfo.h"
 #include "data/rewards/subscriptioninfo.h"
 #include "mainbase/purchase/purchaseservice.h"
+#include "mainbase/rewards/rewardservice.h"
 #include "mainbase/shop/shopservice.h"
 #include "mainbase/wallet/walletservice.h"
 #include "players/game.h"
@@ -12,6 +13,7 @@
 #include "screens/impatience.h"
 #include "screens/offers/bundlepopup.h"
 #include "screens/offers/monthcardpopup.h"
+#include "screens/shop/purchaseutil.h"
 #include "screens/shop/shopstate.h"
 
 namespace Tavik {
@@ -226,6 +228,15 @@ TEST_F(Shopping, ABundleCannotBeBoughtAfterItsEnd) {
     EXPECT_EQ(Wares::timesBought(*VoProductCatalogue::getPossibleProductInfo("bundle_starter")), 1);
     game.waitUntilGone(BUNDLE);
     EXPECT_FALSE(hasDot(HOME, "UIE_Button_Bundle"));
+}
+
+TEST_F(Shopping, StaminaThatWasBoughtIsShownAmongTheRewards) {
+    RewardRecord soup("Stamina", ProductRewardCommandType::GiveEnergy, /*count=*/20, /*grade=*/10,
+                      /*level=*/1);
+    VoPurchaseUtil::handleRewardResult(MainBaseServices::reward().redeemFromRewardRecordList({soup}),
+                                       /*showRewardPopUp=*/true);
+    game.pass(1);
+    EXPECT_THAT(game.text(REWARDS), HasSubstr("x20"));
 }
 
 TEST_F(Shopping, ABargainCountsADayWhoseRewardIsClaimedOnce) {

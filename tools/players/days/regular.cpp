@@ -94,7 +94,7 @@ List<std::string> Regular::takeNews() {
         note(formatText("grade {0}", hero.grade));
     }
     for (auto& piece : MainBaseServices::playerTeam().teamGears())
-        if (piece.isValid()) note(formatText("gear of grade {0}", piece.grade));
+        if (piece.isValid()) note(formatText("{0} of grade {1}", piece.gearId, piece.grade));
     note(formatText("{0} places", MainBaseServices::playerTeam().getTeamSlotUnlockCount()));
     return news;
 }
