@@ -23,7 +23,8 @@ IMissionListItem::IMissionListItem(int index) : missionGroupInfoIndex(index) {
 }
 
 void IMissionListItem::setMission(const MissionInfo& missionInfo, std::uint32_t requirement) {
-    setProperty("title", formatText(missionInfo.description.localized(), inWords(requirement, missionInfo.objectiveKey)));
+    setProperty("title", formatText(missionInfo.description.localized(),
+                                    inWords(requirement, missionInfo.objectiveKey)));
     setRewards(missionInfo);
 }
 
