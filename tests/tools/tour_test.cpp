@@ -17,8 +17,7 @@ TEST_P(TourStop, ShowsNoFlaw) {
 
 INSTANTIATE_TEST_SUITE_P(All, TourStop,
                          testing::Combine(testing::ValuesIn(allStops()),
-                                          testing::ValuesIn(std::vector<std::string>(
-                                              std::begin(Tour::LANGUAGES), std::end(Tour::LANGUAGES)))),
+                                          testing::ValuesIn(Tour::languages())),
                          [](auto& info) { return std::get<0>(info.param).name + std::get<1>(info.param); });
 
 TEST(Tour, HasAStopForEveryPanel) {

@@ -1,4 +1,4 @@
-#include "data/rewards/reachchecks.h"
+#include "data/rewards/checks/reachchecks.h"
 
 #include <gmock/gmock.h>
 

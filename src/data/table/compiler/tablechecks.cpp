@@ -1,10 +1,10 @@
-#include "data/table/tablechecks.h"
+#include "data/table/compiler/tablechecks.h"
 
 #include "data/battle/battlechecks.h"
-#include "data/rewards/reachchecks.h"
-#include "data/rewards/rewardchecks.h"
+#include "data/rewards/checks/reachchecks.h"
+#include "data/rewards/checks/rewardchecks.h"
 #include "data/roster/rosterchecks.h"
-#include "data/table/textchecks.h"
+#include "data/table/compiler/textchecks.h"
 
 namespace Tavik {
 
