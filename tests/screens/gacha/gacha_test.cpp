@@ -7,6 +7,7 @@
 #include "players/game.h"
 #include "players/riches.h"
 #include "runtime/clock.h"
+#include "runtime/audio/audio.h"
 #include "screens/gacha/gachastate.h"
 #include "screens/gacha/resultpopup.h"
 #include "screens/impatience.h"
@@ -101,6 +102,22 @@ TEST_F(GachaScreens, TenHeroesArePaidOnceGreetedOneByOneAndCanBeDrawnAgain) {
     int left = banner(HEROES).guaranteePools[0].getGuaranteeTriggerStep(record(HEROES), 0);
     EXPECT_THAT(game.text(PAGE, "gachaGuaranteeCounts"), HasSubstr(formatText("in {0} calls", left)));
     EXPECT_EQ(game.text(PAGE, "gachaCurrencyList"), "20 20");
+}
+
+TEST_F(GachaScreens, TheChestIsHeardToBurstOnlyWhenItDoesAlsoTheSecondTime) {
+    haveGems(1100);
+    for (int round = 1; round <= 2; ++round) {
+        round == 1 ? tapImpatiently(game, PAGE, TEN) : tapImpatiently(game, RESULT, AGAIN);
+        std::vector<std::string> heard;
+        runtime::Audio::record(&heard);
+        answer("confirmButton");
+        game.pass(0.5);
+        runtime::Audio::record(nullptr);
+        std::erase_if(heard, [](auto& name) { return !name.starts_with("Sounds/Gacha/"); });
+        EXPECT_THAT(heard, testing::ElementsAre("Sounds/Gacha/Rattle")) << round;
+        greetHeroes();
+        game.pass(1);
+    }
 }
 
 TEST_F(GachaScreens, EachAdvertGivesOneHeroUnaskedAndTheDotsGoWithTheLast) {
