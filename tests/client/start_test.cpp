@@ -174,7 +174,7 @@ TEST(Start, IsSilentWithoutASoundDevice) {
 TEST(Start, NamesATableThatIsMissing) {
     Game game;
     TestFolder tables;
-    std::filesystem::copy(ByteConfigDataHelper::defaultByteRoot(), tables.path);
+    std::filesystem::copy(ByteConfigDataHelper::defaultByteRoot(), tables.path, std::filesystem::copy_options::recursive);
     ASSERT_TRUE(std::filesystem::remove(tables.path / "ItemInfo.bytes"));
     game.log.expect("ItemInfo.bytes");
     game.launch();
