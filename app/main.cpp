@@ -11,7 +11,6 @@
 #include "runtime/assets/assets.h"
 #include "runtime/audio/audio.h"
 #include "runtime/device/device.h"
-#include "runtime/device/workers.h"
 #include "runtime/draw/screen.h"
 #include "runtime/runtime.h"
 #include "runtime/scene.h"
@@ -57,11 +56,9 @@ void openWindow() {
     }
 }
 
-// These frames take no time, so each waits for what is being loaded.
 void runWithoutWindow(const Options& options) {
     for (int frame = 0; frame < options.frames.value_or(120) && !Runtime::isQuitting(); ++frame) {
         Assets::finishLoading();
-        Workers::finishAll();
         Runtime::step(1.0 / Time::targetFrameRate());
     }
     if (!options.picture.empty()) Screen::savePicture(options.picture);
