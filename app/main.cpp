@@ -11,6 +11,7 @@
 #include "runtime/assets/assets.h"
 #include "runtime/audio/audio.h"
 #include "runtime/device/device.h"
+#include "runtime/device/workers.h"
 #include "runtime/draw/screen.h"
 #include "runtime/runtime.h"
 #include "runtime/scene.h"
@@ -56,9 +57,11 @@ void openWindow() {
     }
 }
 
+// No time passes between these frames, so each waits for what the one before has asked for.
 void runWithoutWindow(const Options& options) {
     for (int frame = 0; frame < options.frames.value_or(120) && !Runtime::isQuitting(); ++frame) {
         Assets::finishLoading();
+        Workers::finishAll();
         Runtime::step(1.0 / Time::targetFrameRate());
     }
     if (!options.picture.empty()) Screen::savePicture(options.picture);

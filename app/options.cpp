@@ -7,7 +7,7 @@
 using runtime::ArgumentException;
 
 const char* const Options::HELP = R"(Usage: gloamrun [OPTION]...
-  --language KEY   the language of this start: English or German
+  --language KEY   the language of this start, such as English or German
   --data FOLDER    where the player's files lie (~/.local/share/gloamrun)
   --settings FILE  lay this file over assets/Game.settings.json
   --develop        no tutorials, every line of the log, and the language and debug buttons of the settings

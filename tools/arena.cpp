@@ -12,6 +12,7 @@
 #include "battle/events/dungeoneventsystem.h"
 #include "battle/team/charactercomponentdata.h"
 #include "data/battle/monsterinfo.h"
+#include "data/battle/stageinfo.h"
 #include "data/roster/charactercardinfo.h"
 #include "players/horde.h"
 #include "players/tooloptions.h"
@@ -30,7 +31,7 @@ const ToolOption OPTIONS[] = {
     {"--level", "1", "of his weapon; 6 is its final form"},
     {"--skill", "", "a row of the attack skills that he fires in place of it, such as \"arrow;3\""},
     {"--ultimate", "", "he casts it at the start, and whenever it is ready", true},
-    {"--monster", "monster_rat", "whom he fights"},
+    {"--monster", "monster_rat", "whom he fights; they move as in their first wave"},
     {"--count", "60", "how many of them there always are"},
     {"--health", "60", "of each"},
     {"--boss", "", "one more, who acts by his tree"},
@@ -51,6 +52,14 @@ CharacterRecord heroNamed(const std::string& name) {
     return Battlefield::hero(rowOf<CharacterCardInfo>(name)->cardId);
 }
 
+// As the first wave of that monster has it: wolves dash, and toads spit.
+List<std::string> movementOf(const std::string& monsterId) {
+    for (auto& stage : StageInfo::manager().values())
+        for (auto& wave : stage->waveInfos)
+            if (wave.enemy == monsterId) return {wave.movement.begin(), wave.movement.end()};
+    return {};
+}
+
 // Calls its function in every frame.
 struct Referee : SceneComponent {
     Callback<> everyFrame;
@@ -63,7 +72,8 @@ public:
         : _options(options),
           _field({.lead = heroNamed(hero)}),
           _foes{.id = rowOf<MonsterInfo>(options.text("--monster"))->monsterId,
-                .health = options.number<int>("--health")} {
+                .health = options.number<int>("--health"),
+                .movement = movementOf(options.text("--monster"))} {
         _field.layGround();
         Battlefield::pass(0.1f);  // hands out his weapon
         arm();

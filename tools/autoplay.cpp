@@ -4,12 +4,15 @@
 //   cmake --preset play && cmake --build build/play --target autoplay
 //   build/play/autoplay --stage stage_3 --attack 44 --runs 10
 //   build/play/autoplay --style random --runs 500
+//   build/play/autoplay --days 56
 #include <malloc.h>
 
 #include <cstdio>
 
 #include "data/battle/chapterinfo.h"
-#include "players/autoplayer.h"
+#include "mainbase/account/playerprogressservice.h"
+#include "mainbase/team/playerteamservice.h"
+#include "players/days/regular.h"
 #include "players/tooloptions.h"
 #include "runtime/random.h"
 
@@ -23,15 +26,14 @@ const ToolOption OPTIONS[] = {
     {"--seed", "1", "of the game's luck, and of the player's whims"},
     {"--style", "careful", "or idle, or random"},
     {"--attack", "0", "the heroes are raised until their cards show so much"},
+    {"--days", "", "in place of all that: a new player who pays nothing plays four runs on so many days"},
+    {"--top-grade", "70", "on these days he promotes nobody above it"},
 };
 
-std::vector<std::string> stagesToPlay(const ToolOptions& options) {
-    std::vector<std::string> stages;
-    for (auto& chapter : ChapterInfo::manager().values())
-        for (auto& stage : chapter->stages)
-            if (std::string id = toText(stage.stageId);
-                !options.has("--stage") || id == options.text("--stage"))
-                stages.push_back(id);
+List<std::string> stagesToPlay(const ToolOptions& options) {
+    auto stages = allStages();
+    if (options.has("--stage"))
+        ListExtension::removeWhere(stages, [&](auto& stageId) { return stageId != options.text("--stage"); });
     if (stages.empty()) throw Exception("There is no such stage.");
     return stages;
 }
@@ -42,7 +44,7 @@ AutoPlayer::Style styleOf(const ToolOptions& options) {
     return *style;
 }
 
-void play(const ToolOptions& options) {
+void playRuns(const ToolOptions& options) {
     auto seed = options.number<unsigned>("--seed");
     int runs = options.number<int>("--runs");
     Game game;
@@ -70,6 +72,36 @@ void play(const ToolOptions& options) {
     }
     std::printf("%d of %d won, %.0f s, %u kills\n", wins, runs, seconds, kills);
 }
+
+void playDays(const ToolOptions& options) {
+    Game game;
+    game.start();
+    runtime::Random::seed(options.number<unsigned>("--seed"));
+    Regular player(game, options.number<int>("--top-grade"));
+
+    int stageCount = int(allStages().size()), perChapter = stageCount / ChapterInfo::manager().count();
+    List<std::string> chapterDays;
+    int won = 0, defeats = 0, wall = 0, longestWall = 0;
+    for (int number = 1; number <= options.number<int>("--days") && won < stageCount; ++number) {
+        auto day = player.playDay();
+        wall = day.stagesWon > won ? 0 : wall + 1;
+        longestWall = std::max(longestWall, wall);
+        won = day.stagesWon;
+        defeats += day.defeats;
+        while (std::ssize(chapterDays) < won / perChapter) chapterDays.push_back(toText(number));
+
+        auto leader = MainBaseServices::playerTeam().getMainCharacter();
+        std::printf("day %2d  %2d stages  %d lost  account %2d  leader %3d at grade %d  %s\n", number, won,
+                    day.defeats, MainBaseServices::playerProgress().playerLevel(), leader.level, leader.grade,
+                    joinText(day.news, ", ").c_str());
+        std::fflush(stdout);
+    }
+    std::printf("%d of %d stages, %d runs lost, at most %d days in a row without a new stage\n", won,
+                stageCount, defeats, longestWall);
+    std::printf("The chapters fell on the days %s\n", joinText(chapterDays, ", ").c_str());
+}
+
+void play(const ToolOptions& options) { options.has("--days") ? playDays(options) : playRuns(options); }
 
 }
 

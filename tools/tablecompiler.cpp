@@ -5,7 +5,7 @@
 #include <cstdio>
 #include <fstream>
 
-#include "data/table/tablecompiler.h"
+#include "data/table/compiler/tablecompiler.h"
 
 using namespace Tavik;
 

@@ -17,7 +17,7 @@ using namespace Tavik;
 namespace {
 
 // A game can be started only once in a process.
-pid_t visitApart(const Stop& stop, const char* language, const char* folder) {
+pid_t visitApart(const Stop& stop, const std::string& language, const char* folder) {
     if (pid_t child = fork()) return child;
     auto flaws = Tour::visit(stop, language, folder);
     std::string report =
@@ -35,7 +35,7 @@ bool endsWell(pid_t child) {
 
 bool isFine(const Stop& stop, const char* folder) {
     std::vector<pid_t> visits;
-    for (auto* language : Tour::LANGUAGES) visits.push_back(visitApart(stop, language, folder));
+    for (auto& language : Tour::languages()) visits.push_back(visitApart(stop, language, folder));
     return std::ranges::count_if(visits, endsWell) == std::ssize(visits);
 }
 

@@ -6,8 +6,8 @@
 #include <fstream>
 #include <thread>
 
+#include "data/table/compiler/tablecompiler.h"
 #include "data/table/configdataloader.h"
-#include "data/table/tablecompiler.h"
 #include "platform/assets/storage.h"
 #include "runtime/runtime.h"
 #include "support/gameassets.h"

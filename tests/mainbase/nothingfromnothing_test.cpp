@@ -131,8 +131,8 @@ struct NothingFromNothing : Economy {
     bool changeTeam() {
         auto character = anyCharacter();
         int position = below(6) - 1;
-        character.setFlag(CharacterRecord::StatusFlag::Seen,
-                          true);  // that mark is set also when it is refused
+        // Else that mark would be set, also when the change is refused.
+        character.setFlag(CharacterRecord::StatusFlag::Seen, true);
         if (below(4)) return team.changeCharacter(position, character);
         team.swapTeamMember(position, below(4));
         return true;
@@ -195,6 +195,17 @@ struct NothingFromNothing : Economy {
         auto& banner = *VoGachaInfo::manager().get(below(2) ? "gacha_gear_1" : "gacha_character_1");
         return receive(MainBaseServices::reward().redeemShopProductReward(
             service<GachaService>().getGachaReward(banner, 3)));
+    }
+    // Draws alone would never take him to the upper steps of the two ladders.
+    bool findTreasure() {
+        using enum ProductRewardCommandType;
+        auto& characterSteps = CharacterGradeConfigInfo::manager().values()[0]->upgradeTable;
+        auto& gearSteps = GearGradeInfo::manager().values();
+        RewardRecord characters(below(2) ? "character_22" : "character_1", GiveCharacter, /*count=*/2,
+                                characterSteps[below(characterSteps.size())].grade, /*level=*/1);
+        RewardRecord gear(below(2) ? "Gloves1" : "Gloves2", GiveGear, /*count=*/2,
+                          gearSteps[below(gearSteps.size())]->grade, /*level=*/1);
+        return receive(MainBaseServices::reward().redeemFromRewardRecordList({below(2) ? characters : gear}));
     }
     // Whatever the shelves offer for gold, gems or a click, also when it is sold out, and in any amount.
     bool buy() {
@@ -287,6 +298,7 @@ struct NothingFromNothing : Economy {
                                       &Self::undoGearMerge,
                                       &Self::equipOrLock,
                                       &Self::draw,
+                                      &Self::findTreasure,
                                       &Self::patrol,
                                       &Self::claim,
                                       &Self::buy,

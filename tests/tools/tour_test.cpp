@@ -1,9 +1,8 @@
 // Every stop of the tour in every language, without the pictures.
 #include <gmock/gmock.h>
 
-#include "client/catalogue.h"
+#include "players/panelnames.h"
 #include "tour/stops.h"
-#include "ui/panel/registry.h"
 
 namespace Tavik {
 
@@ -18,20 +17,15 @@ TEST_P(TourStop, ShowsNoFlaw) {
 
 INSTANTIATE_TEST_SUITE_P(All, TourStop,
                          testing::Combine(testing::ValuesIn(allStops()),
-                                          testing::ValuesIn(std::vector<std::string>(
-                                              std::begin(Tour::LANGUAGES), std::end(Tour::LANGUAGES)))),
+                                          testing::ValuesIn(Tour::languages())),
                          [](auto& info) { return std::get<0>(info.param).name + std::get<1>(info.param); });
 
 TEST(Tour, HasAStopForEveryPanel) {
     Game game;
     game.start();
-    std::vector<std::string> paths = UIPanelElementManager::registeredPaths();
-    for (auto& [path, panel] : builtInPanels()) paths.push_back(path);
-
     std::set<std::string> visited = {"TalentPage"};  // it is empty, and no way leads there
     for (auto& stop : allStops()) visited.insert(stop.panels.begin(), stop.panels.end());
-    for (auto& path : paths)
-        EXPECT_TRUE(visited.contains(splitText(path, '/').back())) << "No stop shows " << path;
+    for (auto& panel : allPanelNames()) EXPECT_TRUE(visited.contains(panel)) << "No stop shows " << panel;
 }
 
 }

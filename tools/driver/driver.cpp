@@ -126,6 +126,7 @@ void Driver::step(int frames, double secondsEach) {
         Workers::finishAll();
         Runtime::step(secondsEach);
         log.check();
+        if (afterEachFrame) afterEachFrame();
     }
 }
 

@@ -98,6 +98,7 @@ public:
     // ---- The rest
 
     void savePicture(const std::string& file) const;
+    std::function<void()> afterEachFrame;
     LogWatch log;  // driver.log.expect("no such table")
 
 private:

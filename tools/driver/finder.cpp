@@ -13,10 +13,11 @@ using Objects = std::vector<SceneObject*>;
 
 // ---- by name
 
-// These and all below them: the active ones first, and among equals the nearer.
-static Objects withAllBelow(Objects all) {
+// Those that fit, of these and all below them: the active ones first, and among equals the nearer.
+static Objects searchDown(Objects all, const auto& fits) {
     for (std::size_t i = 0; i < all.size(); ++i)
         for (auto* child : all[i]->children()) all.push_back(child);
+    std::erase_if(all, [&](auto* object) { return !fits(*object); });
     std::ranges::stable_partition(all, &SceneObject::isActive);
     return all;
 }
@@ -56,9 +57,8 @@ static Objects stepFrom(SceneObject& from, std::string_view step) {
         Objects entries = entriesOf(from);
         if (*index >= 0 && *index < int(entries.size())) return {entries[*index]};
     }
-    Objects found = withAllBelow(step.starts_with('=') ? Objects{&from} : from.children());
-    std::erase_if(found, [&](auto* object) { return !answersTo(*object, step); });
-    return found;
+    return searchDown(step.starts_with('=') ? Objects{&from} : from.children(),
+                      [&](SceneObject& object) { return answersTo(object, step); });
 }
 
 // Of several ways the first that ends at something active, else the first that ends at all.
@@ -76,9 +76,8 @@ static SceneObject* follow(const Objects& starts, std::string_view path) {
 
 Ref<SceneObject> findOnPanel(std::string_view panel, std::string_view path) {
     std::string_view name = panel.substr(panel.rfind('/') + 1);
-    Objects panels = withAllBelow(Scene::get().roots());
-    std::erase_if(panels, [&](auto* object) {
-        return object->name != name || !RectTransform::of(object->transform());
+    Objects panels = searchDown(Scene::get().roots(), [&](SceneObject& object) {
+        return object.name == name && RectTransform::of(object.transform());
     });
     return follow(panels, path);
 }

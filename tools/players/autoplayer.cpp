@@ -74,11 +74,18 @@ void AutoPlayer::trainTeam(float attack) {
 }
 
 AutoPlayer::Report AutoPlayer::play(const std::string& stageId) {
-    _report = {};
     // What the driver has noted of earlier runs would pass for a leak of the game.
     _game.log.forgetLines();
     _game.takeVisitedStates();
     _run.enter(stageId);
+    Report report = playToTheEnd();
+    _game.waitForPage(GameStateID::UI_Main_Home);
+    _game.closePopups();
+    return report;
+}
+
+AutoPlayer::Report AutoPlayer::playToTheEnd() {
+    _report = {};
     playUntil([this] { return !isInBattle(); });
     auto result = PlayerDataGateway::instance()->dungeonSaveData().getResult();
     if (!result) throw DriverError("The run has ended without a result.");
@@ -87,8 +94,6 @@ AutoPlayer::Report AutoPlayer::play(const std::string& stageId) {
 
     playUntil([this] { return !_game.isIn(GameStateID::Dungeon_Result); });
     runtime::Input::set(STICK, {});
-    _game.waitForPage(GameStateID::UI_Main_Home);
-    _game.closePopups();
     return _report;
 }
 

@@ -31,6 +31,7 @@ public:
     static void trainTeam(float attack);
 
     Report play(const std::string& stageId);  // from the home page and back to it
+    Report playToTheEnd();                    // of a run that has begun, until he has left its result
     void playFrame();                         // of a run that has begun; a tap takes a few
 
 private:

@@ -2,6 +2,7 @@
 
 #include "battle/combat/targetlookuptable.h"
 #include "battle/effects/damagepopupevent.h"
+#include "battle/effects/vfxmanager.h"
 #include "battle/entities/unitentitymanager.h"
 #include "battle/events/dungeoneventsystem.h"
 #include "battle/projectiles/actioneventhandler.h"
@@ -128,6 +129,7 @@ Battlefield::~Battlefield() {
     UnitSystemManager::instance().clear();
     UnitEntityManager::clear();
     TargetLookUpTable::dispose();
+    destroy(VFXmanager::instance().object());  // or its sparks drift into the next battle
     destroy(_root);
     destroy(camera->object());
     runtime::Runtime::step(0);

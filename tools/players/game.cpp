@@ -14,6 +14,7 @@ constexpr const char* ORDINARY_LINES[] = {
     "RewardedAdLoadFailed, retry Attempt",  // without a network
     "InAppPurchaser is not ready.",         // a price in money, in the moment after the start
     "PurchaseResult: IAP_UserCancelled",
+    "Unable to unlock Chapter",  // after the last one
 };
 
 Game::Game() {

@@ -7,16 +7,22 @@ namespace Tavik {
 
 constexpr auto SPOTLIGHT = "InvertMaskPanel";
 
-void Pupil::start() {
+bool Pupil::start() {
     _game.settings.develop = false;
     _game.start();
+    if (_game.isIn(GameStateID::UI_Main_Home)) return false;
+    if (!_game.isIn(GameStateID::UI_Main_Home_Tutorial)) winFirstRun();
+    _game.waitForPage(GameStateID::UI_Main_Home_Tutorial);
+    return true;
+}
+
+void Pupil::winFirstRun() {
     Runner run(_game);
     _game.waitFor([this] { return _game.isShown(Runner::HUD); }, 20, "the first run");
     _game.pass(1);
     run.stage().stageClear();
     _game.waitFor([this] { return _game.canTap(Runner::RESULT, "goHomeButton"); }, 20, "its result");
     _game.tap(Runner::RESULT, "goHomeButton");
-    _game.waitForPage(GameStateID::UI_Main_Home_Tutorial);
 }
 
 bool Pupil::seesMark() const {

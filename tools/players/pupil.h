@@ -8,7 +8,9 @@ class Pupil {
 public:
     explicit Pupil(Game& game) : _game(game) {}
 
-    void start();  // and wins the first run; the home page follows
+    // Wins the first run, where that is still to come; the home page follows. False when the save has no
+    // tutorial left.
+    bool start();
     // Waits for the next mark; where there is none he taps on, as through a chest's opening. False when the
     // tutorial has sent him into the first stage.
     bool waitForMark();
@@ -16,6 +18,7 @@ public:
     void pressMark();
 
 private:
+    void winFirstRun();
     bool seesMark() const;
     Game& _game;
 };

@@ -2,13 +2,24 @@
 
 #include "client/start/titlescreenui.h"
 #include "gameui/loading/loadingui.h"
+#include "runtime/assets/assets.h"
 #include "tour/appearance.h"
+#include "ui/text/languagesettings.h"
 
 namespace Tavik {
 
 Tour::Tour(const Stop& stop, const std::string& language, std::filesystem::path folder)
     : _stop(stop), _folder(std::move(folder)) {
     settings.language = language;
+}
+
+// Straight from the file: this is asked before any game has started.
+std::vector<std::string> Tour::languages() {
+    constexpr auto NAME = "LanguageSettings.languages.json";
+    auto offered = runtime::AssetFile{{}, NAME, Assets::root() / NAME}.record<TavikLanguageSettings>();
+    std::vector<std::string> keys;
+    for (auto& language : offered->settings) keys.push_back(language->key);
+    return keys;
 }
 
 std::vector<std::string> Tour::visit(const Stop& stop, const std::string& language,

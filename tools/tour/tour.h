@@ -31,7 +31,8 @@ using Stops = std::vector<Stop>;
 
 class Tour : public Game {
 public:
-    static constexpr const char* LANGUAGES[] = {"English", "German"};
+    // The keys of all that the game offers.
+    static std::vector<std::string> languages();
 
     // Makes a stop and tells what is wrong there, a line for each flaw. Without a folder it saves no
     // pictures.

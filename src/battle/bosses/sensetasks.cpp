@@ -1,5 +1,6 @@
 #include "battle/bosses/sensetasks.h"
 
+#include "battle/clock/deadline.h"
 #include "battle/combat/shapearea.h"
 #include "battle/monsters/surroundings.h"
 #include "battle/space/geometry.h"
@@ -34,7 +35,7 @@ Vec2 randomWay(float shortest, float longest) {
 
 TaskStatus SkillCooldownCondition::onUpdate() {
     if (time > Time::time()) return TaskStatus::Failure;
-    time = Time::time() + cooldown;
+    time = deadlineIn(cooldown);
     return TaskStatus::Success;
 }
 

@@ -28,7 +28,9 @@ public:
 
     static bool enabled() { return _enabled; }  // a battle runs, and is not paused
     static bool isPaused() { return !_enabled; }
-    static float time() { return static_cast<float>(_time); }
+    // A double, and so are the moments that are held against it: as floats, a wait would take a frame more or
+    // less depending on how many battles went before.
+    static double time() { return _time; }
     static float deltaTime() { return _enabled ? Time::deltaTime() : 0; }
 
     // The speed of the battle. One that is set during a pause holds when the battle goes on.

@@ -71,8 +71,8 @@ private:
     void merge(const ExpRecord& record);
     void grow(const Ref<DropItemSceneObject>& orb, Vec2 cell, const PickupsInfo& addition);
 
-    std::vector<ExpRecord>
-        _records;           // of one frame, so few enough to search; in the order in which they came
+    // Of one frame, so few enough to search; in the order in which they came.
+    std::vector<ExpRecord> _records;
     int _totalDropExp = 0;  // what was too little for an orb so far
 };
 

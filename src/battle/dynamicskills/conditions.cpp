@@ -8,70 +8,50 @@ namespace Tavik {
 
 using namespace DynamicSkill;
 
-namespace {
-
-using Type = DynamicSkillCondition::Type;
-using Events = DynamicSkillCondition::Event;
-
-struct Counter {
-    Type type;
-    Events::CounterEvent Events::*event;
-};
-constexpr Counter COUNTERS[] = {
-    {Type::EveryHitCount, &Events::everyHitCount},
-    {Type::EveryKillCount, &Events::everyKillCount},
-    {Type::EveryPickUpCount, &Events::everyPickUpCount},
-    {Type::EveryMainWeaponHitCount, &Events::everyMainWeaponHitCount},
-    {Type::EveryMainWeaponKillCount, &Events::everyMainWeaponKillCount},
-    {Type::EveryMainWeaponCastCount, &Events::everyMainWeaponCastCount},
-    {Type::EveryUltimateSkillCastCount, &Events::everyUltimateSkillCastCount},
-    {Type::EveryCriticalHitCount, &Events::everyCriticalHitCount},
-};
-
-}
-
 VoEvent<ICondition::Param>* PlainCondition::getConditionEvent(UnitEntity caster) const {
     auto* condition = UnitStat::getConditionOf(caster);
-    if (!condition) return nullptr;
-    Events& events = condition->conditionEvent;
-    if (_type == Type::OnReceiveDamage) return &events.OnReceiveDamage;
-    if (_type == Type::OnReceiveHeal) return &events.OnReceiveHeal;
-    if (_type == Type::EveryCharacterSkillCastCount)
-        return &events.everyCharacterSkillCastCount.getChannelSubscribeEvent(channelIdx);
-    for (auto& counter : COUNTERS)
-        if (counter.type == _type) return &(events.*counter.event).getEvent();
-    return nullptr;
+    return condition ? eventAmong(condition->conditionEvent) : nullptr;
 }
 
-CountingCondition::CountingCondition(const DynamicSkillCondition& cell, std::string_view traceId)
-    : PlainCondition(cell.type) {
-    bool hasChannel = cell.type == Type::EveryCharacterSkillCastCount;
-    int stepAt = hasChannel ? 1 : 0;
-    if (!CommandStringUtil::checkParam(cell.param, stepAt + 1, cell.type, traceId)) return;
-    if (hasChannel) {
-        auto channel = runtime::parseNumber<int>(cell.param[0]);
-        if (!channel) {
-            LogUtil::logError("EveryCharacterSkillCastCountCondition : channelIdx is not valid : " +
-                              cell.param[0]);
-            return;
-        }
+bool CountingCondition::readStep(const DynamicSkillCondition& cell, int place, std::string_view traceId) {
+    if (!CommandStringUtil::checkParam(cell.param, place + 1, cell.type, traceId)) return false;
+    _step = runtime::parseNumber<int>(cell.param[place]).value_or(0);
+    return true;
+}
+
+EveryCharacterSkillCastCountCondition::EveryCharacterSkillCastCountCondition(
+    const DynamicSkillCondition& cell, std::string_view traceId)
+    : CountingCondition(cell) {
+    if (!readStep(cell, 1, traceId)) return;
+    if (auto channel = runtime::parseNumber<int>(cell.param[0])) {
         channelIdx = *channel;
+    } else {
+        LogUtil::logError("EveryCharacterSkillCastCountCondition : channelIdx is not valid : " +
+                          cell.param[0]);
+        _step = 0;
     }
-    _step = runtime::parseNumber<int>(cell.param[stepAt]).value_or(0);
 }
 
 Ptr<ICondition> DynamicSkillCondition::Factory::create(const DynamicSkillCondition& condition,
                                                        std::string_view traceId) {
-    if (!enumDefined(condition.type)) throw ArgumentOutOfRangeException("type");
+    // clang-format off
     switch (condition.type) {
-        case Type::None:
-        case Type::DefaultOnce:
-        case Type::OnReceiveDamage:
-        case Type::OnReceiveHeal:
-            return makePtr<PlainCondition>(condition.type);
-        default:
-            return makePtr<CountingCondition>(condition, traceId);
+        case Type::None:                         return makePtr<NoneCondition>(condition, traceId);
+        case Type::DefaultOnce:                  return makePtr<DefaultOnceCondition>(condition, traceId);
+        case Type::EveryHitCount:                return makePtr<EveryHitCountCondition>(condition, traceId);
+        case Type::EveryKillCount:               return makePtr<EveryKillCountCondition>(condition, traceId);
+        case Type::EveryPickUpCount:             return makePtr<EveryPickUpCountCondition>(condition, traceId);
+        case Type::EveryMainWeaponHitCount:      return makePtr<EveryMainWeaponHitCountCondition>(condition, traceId);
+        case Type::EveryMainWeaponKillCount:     return makePtr<EveryMainWeaponKillCountCondition>(condition, traceId);
+        case Type::EveryMainWeaponCastCount:     return makePtr<EveryMainWeaponCastCountCondition>(condition, traceId);
+        case Type::EveryUltimateSkillCastCount:  return makePtr<EveryUltimateSkillCastCountCondition>(condition, traceId);
+        case Type::EveryCharacterSkillCastCount: return makePtr<EveryCharacterSkillCastCountCondition>(condition, traceId);
+        case Type::EveryCriticalHitCount:        return makePtr<EveryCriticalHitCountCondition>(condition, traceId);
+        case Type::OnReceiveDamage:              return makePtr<OnReceiveDamageCondition>(condition, traceId);
+        case Type::OnReceiveHeal:                return makePtr<OnReceiveHealCondition>(condition, traceId);
     }
+    // clang-format on
+    throw ArgumentOutOfRangeException("type");
 }
 
 }

@@ -8,6 +8,8 @@ namespace Tavik {
 
 namespace DynamicSkill {
 
+using Events = DynamicSkillCondition::Event;
+
 class ICondition {
 public:
     using Type = DynamicSkillCondition::Type;
@@ -20,16 +22,18 @@ public:
     virtual Type type() const = 0;
 };
 
-// Met by every event of its kind.
+// Met by every event of its kind. Of itself it listens to nothing.
 class PlainCondition : public ICondition {
 public:
-    explicit PlainCondition(Type type) : _type(type) {}
+    explicit PlainCondition(const DynamicSkillCondition& cell, std::string_view /*traceId*/ = {})
+        : _type(cell.type) {}
+
     bool isMet(const Param&) const override { return true; }
-    VoEvent<Param>* getConditionEvent(UnitEntity caster) const override;
-    Type type() const override { return _type; }
+    VoEvent<Param>* getConditionEvent(UnitEntity caster) const final;
+    Type type() const final { return _type; }
 
 protected:
-    int channelIdx = 0;  // of EveryCharacterSkillCastCount
+    virtual VoEvent<Param>* eventAmong(Events&) const { return nullptr; }
 
 private:
     Type _type;
@@ -37,14 +41,60 @@ private:
 
 // Met whenever the count since the start of the battle is a multiple of its step. Never with a step of 0, or
 // one that cannot be read.
-class CountingCondition final : public PlainCondition {
+class CountingCondition : public PlainCondition {
 public:
-    CountingCondition(const DynamicSkillCondition& cell, std::string_view traceId);
-    bool isMet(const Param& param) const override { return _step != 0 && param.int1 % _step == 0; }
+    using PlainCondition::PlainCondition;
+    bool isMet(const Param& param) const final { return _step != 0 && param.int1 % _step == 0; }
 
-private:
+protected:
+    // False, and an error in the log, when the cell has no text at that place.
+    bool readStep(const DynamicSkillCondition& cell, int place, std::string_view traceId);
+
     std::int64_t _step = 0;  // wider than the count, so that no remainder overflows
 };
+
+template <auto EVENT> class OnCondition final : public PlainCondition {
+public:
+    using PlainCondition::PlainCondition;
+
+private:
+    VoEvent<Param>* eventAmong(Events& events) const override { return &(events.*EVENT); }
+};
+
+template <auto COUNTER> class EveryCondition final : public CountingCondition {
+public:
+    EveryCondition(const DynamicSkillCondition& cell, std::string_view traceId) : CountingCondition(cell) {
+        readStep(cell, 0, traceId);
+    }
+
+private:
+    VoEvent<Param>* eventAmong(Events& events) const override { return &(events.*COUNTER).getEvent(); }
+};
+
+// Its cell names a channel, and then the step.
+class EveryCharacterSkillCastCountCondition final : public CountingCondition {
+public:
+    EveryCharacterSkillCastCountCondition(const DynamicSkillCondition& cell, std::string_view traceId);
+
+private:
+    VoEvent<Param>* eventAmong(Events& events) const override {
+        return &events.everyCharacterSkillCastCount.getChannelSubscribeEvent(channelIdx);
+    }
+    int channelIdx = 0;
+};
+
+using NoneCondition = PlainCondition;
+using DefaultOnceCondition = PlainCondition;  // its deployer knows it by its type, and acts at once
+using EveryHitCountCondition = EveryCondition<&Events::everyHitCount>;
+using EveryKillCountCondition = EveryCondition<&Events::everyKillCount>;
+using EveryPickUpCountCondition = EveryCondition<&Events::everyPickUpCount>;
+using EveryMainWeaponHitCountCondition = EveryCondition<&Events::everyMainWeaponHitCount>;
+using EveryMainWeaponKillCountCondition = EveryCondition<&Events::everyMainWeaponKillCount>;
+using EveryMainWeaponCastCountCondition = EveryCondition<&Events::everyMainWeaponCastCount>;
+using EveryUltimateSkillCastCountCondition = EveryCondition<&Events::everyUltimateSkillCastCount>;
+using EveryCriticalHitCountCondition = EveryCondition<&Events::everyCriticalHitCount>;
+using OnReceiveDamageCondition = OnCondition<&Events::OnReceiveDamage>;
+using OnReceiveHealCondition = OnCondition<&Events::OnReceiveHeal>;
 
 }
 

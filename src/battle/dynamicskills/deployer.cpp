@@ -1,7 +1,7 @@
 #include "battle/dynamicskills/deployer.h"
 
+#include "battle/clock/deadline.h"
 #include "data/battle/dynamicskillinfo.h"
-#include "runtime/time.h"
 
 namespace Tavik::DynamicSkill {
 
@@ -39,12 +39,11 @@ void ConditionalAction::unbind(UnitEntity owner) {
 }
 
 void ConditionalAction::conditionalPerform(const ICondition::Param& param) {
-    double now = Time::time();
-    if (now < _nextPerformTimeStamp || !_condition || !_condition->isMet(param)) return;
+    if (Time::time() < _nextPerformTimeStamp || !_condition || !_condition->isMet(param)) return;
     ChainLink link;
     if (!link.holds()) return;
     perform(param.caster);
-    _nextPerformTimeStamp = now + _cooldown;
+    _nextPerformTimeStamp = deadlineIn(_cooldown);
 }
 
 void ConditionalAction::perform(UnitEntity caster) {

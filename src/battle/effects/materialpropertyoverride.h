@@ -2,8 +2,8 @@
 // Gives renderers values of their own, material by material, while the shared materials stay as they are:
 //
 //   {"MaterialPropertyOverride": {"m_Renderers": ["@."], "materialOverrides": [
-//       {"material": "Battle/Bar", "propertyOverrides": [{"propertyName": "_BarColor", "colValue":
-//       "#ff0000"}]}]}}
+//       {"material": "Battle/Bar",
+//        "propertyOverrides": [{"propertyName": "_BarColor", "colValue": "#ff0000"}]}]}}
 //
 // They hold while the component is active.
 #include "runtime/draw/renderer.h"

@@ -28,16 +28,29 @@ template <class TMessage> struct MessageHandlerFilter {
 };
 template <class TMessage> using MessageFilters = List<Ptr<MessageHandlerFilter<TMessage>>>;
 
-struct FilterAttachedMessageHandlerFactory {
-    // The handler inside of its filters; without any, the handler itself.
-    template <class TMessage>
-    static Callback<TMessage> createMessageHandler(Callback<TMessage> handler,
-                                                   MessageFilters<TMessage> filters) {
+// A handler inside of its filters.
+template <class TMessage> class FilterAttachedMessageHandler final : public IMessageHandler<TMessage> {
+public:
+    FilterAttachedMessageHandler(Callback<TMessage> body, MessageFilters<TMessage> filters) : _handler(body) {
         std::stable_sort(filters.begin(), filters.end(),
                          [](auto& a, auto& b) { return a->order() > b->order(); });
         for (auto& filter : filters)
-            handler = [filter, next = handler](const TMessage& message) { filter->handle(message, next); };
-        return handler;
+            _handler = [filter, next = _handler](const TMessage& message) { filter->handle(message, next); };
+    }
+    void handle(const TMessage& message) override { _handler(message); }
+
+private:
+    Callback<TMessage> _handler;
+};
+
+struct FilterAttachedMessageHandlerFactory {
+    // Without any filters, the handler itself.
+    template <class TMessage>
+    static Callback<TMessage> createMessageHandler(Callback<TMessage> handler,
+                                                   MessageFilters<TMessage> filters) {
+        if (filters.empty()) return handler;
+        auto filtered = makePtr<FilterAttachedMessageHandler<TMessage>>(handler, std::move(filters));
+        return [filtered](const TMessage& message) { filtered->handle(message); };
     }
 };
 

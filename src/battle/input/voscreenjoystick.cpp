@@ -21,7 +21,11 @@ void VoScreenJoyStick::onStarted() {
 // A stick that is hidden under the finger would never hear of the release.
 void VoScreenJoyStick::onDeactivated() { Input::set(controlPathInternal, {}); }
 
+// The other buttons of a mouse neither take the stick nor let it go.
+static bool steers(const PointerEvent& event) { return event.button == runtime::PointerButton::Left; }
+
 void VoScreenJoyStick::onPointerPressed(const PointerEvent& event) {
+    if (!steers(event)) return;
     pointerStartPos_Screen = Input::pointer(event.pointer).pressedAt;
     _pointerDownPos = inParent(event.at);
     _onPointerDown.fire(_pointerDownPos);
@@ -34,7 +38,8 @@ void VoScreenJoyStick::onDragged(const PointerEvent& event) {
     _onPointerDrag.fire(value);
 }
 
-void VoScreenJoyStick::onPointerReleased(const PointerEvent&) {
+void VoScreenJoyStick::onPointerReleased(const PointerEvent& event) {
+    if (!steers(event)) return;
     if (auto* box = RectTransform::of(transform())) box->setOffset(_startPos);
     Input::set(controlPathInternal, {});
     _onPointerUp.fire(pointerEndPos_Screen);

@@ -13,7 +13,8 @@ namespace Tavik {
 class MonsterFactory {
 public:
     // Completes the config. The zero handle for an unknown id, without a world, and where no safe place is
-    // found. Bosses, ghosts and those who stand need none: they appear just where they are wanted.
+    // found. Bosses, ghosts and those who stand need none: they appear just where they are wanted, but a boss
+    // never outside of the walls.
     static UnitEntity create(MonsterConfig& config, const MonsterSpawnParam& param);
 
     // Six tries at a free place out of view; after them `spawnPos` is the centre. With overlap ignored there

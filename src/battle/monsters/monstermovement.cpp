@@ -104,7 +104,9 @@ bool MonsterMoveDashBehavior::move(float deltaTime, DamageableUnit* characterUni
     if (!hasStats() || !characterUnit) return false;
     touches(*characterUnit);  // it bites whom it meets, and is not stopped by that
     Vec2 offset = offsetTo(*characterUnit);
-    if (dashDir == Vec2() && offset.length() <= distance * DUNGEON_SCALE) windUp(offset);
+    // On the hero's very spot there is no way to dash along.
+    bool isInRange = offset != Vec2() && offset.length() <= distance * DUNGEON_SCALE;
+    if (dashDir == Vec2() && isInRange) windUp(offset);
 
     if (dashTimer <= 0) {
         monsterUnit.lookTarget = characterUnit->position();
@@ -125,9 +127,11 @@ void MonsterMoveDashBehavior::windUp(Vec2 offset) {
     Vec2 from = monsterUnit.transform().at(),
          way = getVelocityFromDirection(offset, dashSpeed) * dashTimeDuration;
     monsterUnit.lookTarget = from + way * 2;
+    if (dashDelay <= 0) return;  // its band would flicker for one frame
 
     AreaIndicatorParam band;
     band.setForward(dashDelay, from, from + way, 2 * monsterUnit.colliderRadius(), true);
+    if (AreaIndicator::tryShowAtOnce(band, monsterUnit)) return;
     AreaIndicator::quickShow(band, monsterUnit).onSuccess([entity = monsterUnit.entity](auto& indicator) {
         if (!entity.isValid()) indicator->recycle();
     });

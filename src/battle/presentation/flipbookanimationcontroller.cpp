@@ -61,7 +61,7 @@ void MonsterUnitFlipBookAnimationController::OnTakeEffectAnimation(const TakeEff
                                                                    Ref<Renderer>) {
     if (!hasFlag(result.flags, TargetHitFlag::Damaged)) return;
     _flash.start();
-    _values.flashStartTime = DungeonTime::time();
+    _values.flashStartTime = float(DungeonTime::time());
     apply();
 }
 

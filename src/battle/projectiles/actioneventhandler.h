@@ -42,6 +42,8 @@ private:
     static Ptr<IActionEventHandler>& installed();
 };
 
+namespace Gloamrun::ActionEvents {
+
 class GloamrunActionEventHandler final : public ActionEventHandler::DefaultHandler {
 public:
     // None while another kind is installed.
@@ -50,5 +52,9 @@ public:
     // The armed and active projectile; none when the holder's template is missing or no projectile.
     Ref<Projectile> spawnProjectile(const ActionEventHolder& holder, const ProjectileParam& param);
 };
+
+}
+
+using Gloamrun::ActionEvents::GloamrunActionEventHandler;
 
 }

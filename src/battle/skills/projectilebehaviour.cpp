@@ -1,5 +1,6 @@
 #include "battle/skills/projectilebehaviour.h"
 
+#include "battle/clock/deadline.h"
 #include "battle/clock/errands.h"
 #include "battle/projectiles/actioneventhandler.h"
 #include "battle/skills/skilltemplate.h"
@@ -51,7 +52,7 @@ protected:
     bool isBetweenShots() const { return Time::time() < _nextShotAt; }
     void shoot(Vec2 from, const TargetInfo& aim) {
         _behaviour->shootProjectile2D(from, *_look, aim, _cast);
-        _nextShotAt = Time::time() + _spacing;
+        _nextShotAt = deadlineIn(_spacing);
     }
 
     Ptr<ProjectileAttackSkillBehaviour> _behaviour;

@@ -20,7 +20,7 @@ private:
     int placeOf(int requestId) const;
 
     std::array<int, CAPACITY> _requestIds{};
-    std::array<float, CAPACITY> _safeUntil{};
+    std::array<double, CAPACITY> _safeUntil{};
     int _count = 0, _oldest = 0;
 };
 
@@ -31,7 +31,7 @@ public:
     void reset() { _nextAttackTimeStamp = 0; }
 
 private:
-    float _nextAttackTimeStamp = 0;
+    double _nextAttackTimeStamp = 0;
 };
 
 class UnitConditionComponentData : public UnitComponentData {

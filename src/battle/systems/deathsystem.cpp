@@ -24,7 +24,7 @@ bool DeathSystem::resolveDead(UnitEntity entity, UnitEntity causerEntityRef, Vec
     if (!entity.isValid()) return false;
     if (entity.has<DeathComponentData>()) return true;  // nobody dies, and drops, twice
     auto death = DeathComponentData::createInstance();
-    death->setDeath(DungeonTime::time(), duration + LINGERS);
+    death->setDeath(float(DungeonTime::time()), duration + LINGERS);
     death->setKiller(causerEntityRef, killerPos.xy());
     death->setDeathPosition(deathPos.xy(), (killerPos - deathPos).xy());
     entity.set(std::move(death));

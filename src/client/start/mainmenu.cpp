@@ -1,5 +1,6 @@
 #include "client/start/mainmenu.h"
 
+#include "battle/flow/preloadstates.h"
 #include "client/start/startupflowstate.h"
 #include "data/battle/chapterinfo.h"
 #include "flow/input/inputsystemmanager.h"
@@ -107,7 +108,9 @@ void MainMenuGameFlowState::enter() {
 
     auto& account = MainBaseServices::playerProgress();
     bool isFirstBattleDue = isShowTutorials && account.checkTutorial(TutorialStep::T100_FirstBattle);
-    if (isFirstBattleDue && waitingResult()) {  // it has just been fought, and pays nothing
+    // Where it has just been fought it pays nothing, even if the tutorials are off by now.
+    if (auto result = waitingResult();
+        result && (isFirstBattleDue || result->stageId == TutorialDungeonPreloadState::STAGE_ID)) {
         account.setTutorialStep(TutorialStep::T100_FirstBattle, /*force=*/false, /*sendAnalytics=*/true);
         clearResult();
         isFirstBattleDue = false;

@@ -157,14 +157,13 @@ std::string faultInHitBox(const std::string& command) {
     }
 }
 
-// Monsters take the last two texts for their weapon and its range, whether they shoot or not: each form is
-// at least that long, and a shooting one has nothing behind them.
+// Who shoots takes the last two texts for his weapon and its range, so nothing may stand behind them.
 std::string faultInMovement(const List<std::string>& movement) {
     static const std::vector<FormOf<std::string_view>> forms = {
-        {"Idle", {{NUMBER}}},
-        {"FollowPlayer", {{NUMBER}}},
-        {"Straight", {{NUMBER}}},
-        {"Surround", {{NUMBER}}},
+        {"Idle", {{NUMBER}, 0}},
+        {"FollowPlayer", {{NUMBER}, 0}},
+        {"Straight", {{NUMBER}, 0}},
+        {"Surround", {{NUMBER}, 0}},
         {"Dash", {{NUMBER, NUMBER, NUMBER, NUMBER}}},
         {"IdleShoot", {{WEAPON, SIZE}}},
         {"FollowPlayerShoot", {{WEAPON, SIZE}}},

@@ -2,7 +2,7 @@
 
 namespace Tavik::GameConfig::Tutorial {
 
-std::array<CharacterRecord, 5>& Characters() {
+const std::array<CharacterRecord, 5>& Characters() {
     auto make = [](const char* key, const char* cardId, bool inTeam) {
         CharacterRecord record(key, cardId, 0, 1, 10);
         record.indexOfDormitory = 0;

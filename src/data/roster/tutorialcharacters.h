@@ -11,8 +11,8 @@ inline CharacterRecord DungeonMainCharacterRec() { return {"tut_01", "character_
 inline CharacterRecord DungeonSupCharacterRec_1() { return {"tut_02", "character_26", 0, 1, 10}; }
 inline CharacterRecord DungeonSupCharacterRec_2() { return {}; }
 
-// What the page of the team shows. The tutorial raises the level of the first one, for the rest of the run.
-std::array<CharacterRecord, 5>& Characters();
+// The cast of the team's tutorial, which plays on a copy: a hero, two companions, and two more like him.
+const std::array<CharacterRecord, 5>& Characters();
 
 // The only category of the first gacha, which is also the text on its tab, with the tab's icon.
 inline constexpr std::array<std::pair<std::string_view, std::string_view>, 1> FirstGachaCharacterCategory = {

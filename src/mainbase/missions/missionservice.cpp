@@ -241,7 +241,8 @@ Result MissionService::claimMissionGroupPointReward_All(const std::string& missi
     OneWrite write;
     auto result = claimMissionGroupPointReward(missionGroupId, index);
     if (result.hasError) return result;
-    while (--index >= 0) {
+    Group group(missionGroupId);
+    while (--index >= 0 && !group.isIn(Claimed, group.info->pointMissions[index].id)) {
         auto earlier = claimMissionGroupPointReward(missionGroupId, index);
         if (earlier.hasError) break;
         addGranted(result.dispatchedRewards, earlier);

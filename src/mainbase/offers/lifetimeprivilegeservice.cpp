@@ -14,9 +14,10 @@ using VoPurchase::Result;
 
 ShopData& shop() { return *playerSave().shop; }
 
+// The pile grows for everybody, but only an owner can take it.
 void updateGemClaimStatusProp() {
-    LifetimePrivilegeService::anyGemClaimable().setValue(!shop().isFreeDailyPrivilegeGemClaimed ||
-                                                         shop().accumulatedPrivilegeGem > 0);
+    bool hasPile = shop().accumulatedPrivilegeGem > 0 && LifetimePrivilegeService::isPrivilegePurchased();
+    LifetimePrivilegeService::anyGemClaimable().setValue(!shop().isFreeDailyPrivilegeGemClaimed || hasPile);
 }
 
 LocalRewardDispatcher::Result grantGems(int count) {

@@ -24,11 +24,6 @@ std::string logLine(const char* step, const std::string& text) {
     return formatText("SubscriptionService_{0}: {1}", step, text);
 }
 
-void updateRewardClaimStatusProp() {
-    SubscriptionService::anySubscriptionRewardClaimable().setValue(
-        cards().isAnySubscriptionClaimable(DateTimeUtil::now()));
-}
-
 // An invalid record for a card that lasts no day.
 SubscriptionRecord postNewSubscriptionRecord(const VoSubscriptionInfo& info) {
     constexpr auto STEP = "postNewSubscriptionRecord";
@@ -85,6 +80,10 @@ ReactiveProperty<bool>& SubscriptionService::anySubscriptionRewardClaimable() {
     return dot;
 }
 
+void SubscriptionService::updateRewardClaimStatusProp() {
+    anySubscriptionRewardClaimable().setValue(cards().isAnySubscriptionClaimable(DateTimeUtil::now()));
+}
+
 bool SubscriptionService::checkAdsFreePermission() {
     return GrExtraPlayerRewardStatusBridge::getAdsFreeStatus().currentValue();
 }
@@ -134,6 +133,12 @@ bool SubscriptionService::claimSubscriptionDailyReward(const std::string& subsId
     updateRewardClaimStatusProp();
     savePlayerData();
     return !rewardResult.hasError;
+}
+
+// A save that was just loaded has no bonuses yet. Waiting for the login would be too late: a waiting battle
+// and the calendar bring stamina before it ends, which would be added to the smaller maximum.
+void SubscriptionService::register_(PlayerDataGateway&) {
+    GrExtraPlayerRewardStatusBridge::recalculateAllStatus(DateTimeUtil::now());
 }
 
 void SubscriptionService::onPlayerLoggedIn(const LoginRecord&, const LoginRecord&) {

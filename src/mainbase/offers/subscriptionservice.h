@@ -17,6 +17,7 @@ public:
 
     static Ptr<SubscriptionData> getSubscriptionData();  // none while there is no save
     static ReactiveProperty<bool>& anySubscriptionRewardClaimable();
+    static void updateRewardClaimStatusProp();
     static bool checkAdsFreePermission();
 
     // Adds the card's days to its end, also to one that has passed since the last login.
@@ -25,8 +26,9 @@ public:
     static bool claimSubscriptionDailyReward(const std::string& subsId,
                                              LocalRewardDispatcher::Result& rewardResult);
 
-    void onPlayerLoggedIn(const LoginRecord& oldRecord,
-                          const LoginRecord& newRecord) override;  // ends what is over
+    void register_(PlayerDataGateway& playerDataGateway) override;
+    // Ends what is over.
+    void onPlayerLoggedIn(const LoginRecord& oldRecord, const LoginRecord& newRecord) override;
     void onPlayerDailyLoggedIn(const LoginRecord& oldRecord, const LoginRecord& newRecord) override;
 };
 

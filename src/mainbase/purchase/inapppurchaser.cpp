@@ -108,8 +108,8 @@ Future<PurchaseResult> InAppPurchaser::initiatePurchase(const std::string& produ
 }
 
 IStoreListener::Processing InAppPurchaser::processPurchase(const StoreProduct& product) {
-    OneWrite
-        write;  // all that follows from the purchase is stored before the store hears that it is complete
+    // All that follows from the purchase is stored before the store hears that it is complete.
+    OneWrite write;
     if (isPurchasing() && product.id == _requestedId)
         Promise(*_purchasingPromise).resolve({product});  // a copy, since a handler may begin the next one
     else

@@ -153,7 +153,7 @@ bool Granter::giveEnergy(const std::string& name, int count) {
     MainBaseServices::energy().addEnergy(GameConfig::Energy::convertEnergyNameToEnergyKey(name), count,
                                          energy,
                                          /*autoSavePlayerData=*/true);
-    note("", GiveEnergy, count);
+    note(name, GiveEnergy, count);
     return true;
 }
 

@@ -35,8 +35,8 @@ Result RewardService::redeemDungeonResult(const List<RewardRecord>& rewardList, 
                             /*level=*/1);
     };
     List<RewardRecord> all{currency(Currency::GOLD, goldAmount), currency(Currency::ESSENCE, essenceAmount)};
-    std::erase_if(all,
-                  [](const RewardRecord& line) { return line.count() == 0; });  // the wallet would complain
+    // The wallet would complain about an amount of 0.
+    std::erase_if(all, [](const RewardRecord& line) { return line.count() == 0; });
     all.insert(all.end(), rewardList.begin(), rewardList.end());
     return Dispatcher::dispatchRewards(all);
 }

@@ -81,29 +81,31 @@ void CharacterUpgradeService::validateResourcesForLevelUp(const CharacterRecord&
 }
 
 bool CharacterUpgradeService::tryLevelUpAndSave(CharacterRecord& character) {
-    return MainBaseServices::areRegistered() && attempt([&] {
-               character = stored(character);
-               Rules::validateLevelForLevelUp(dormitory(), character);
-               int exp = 0, cost = 0;
-               validateResourcesForLevelUp(character, exp, cost);
-               raiseLevel(character, 1, cost);
-           });
+    if (!MainBaseServices::areRegistered()) return false;
+    return attempt([&] {
+        character = stored(character);
+        Rules::validateLevelForLevelUp(dormitory(), character);
+        int exp = 0, cost = 0;
+        validateResourcesForLevelUp(character, exp, cost);
+        raiseLevel(character, 1, cost);
+    });
 }
 
 bool CharacterUpgradeService::tryLevelUpToMaxAndSave(CharacterRecord& character) {
-    return MainBaseServices::areRegistered() && attempt([&] {
-               character = stored(character);
-               Rules::validateLevelForLevelUp(dormitory(), character);
-               int level = character.level;
-               std::int64_t price = 0;
-               for (Info<CharacterLevelInfo> row; isBelowCap(level, character.grade); ++level) {
-                   if (!CharacterLevelInfo::manager().tryGetValue(level, row))
-                       throw InvalidOperationException("!Level Max Reached");
-                   if (!canPayForLevels(price + row->expToNextLevel)) break;
-                   price += row->expToNextLevel;
-               }
-               raiseLevel(character, level - character.level, price);
-           });
+    if (!MainBaseServices::areRegistered()) return false;
+    return attempt([&] {
+        character = stored(character);
+        Rules::validateLevelForLevelUp(dormitory(), character);
+        int level = character.level;
+        std::int64_t price = 0;
+        for (Info<CharacterLevelInfo> row; isBelowCap(level, character.grade); ++level) {
+            if (!CharacterLevelInfo::manager().tryGetValue(level, row))
+                throw InvalidOperationException("!Level Max Reached");
+            if (!canPayForLevels(price + row->expToNextLevel)) break;
+            price += row->expToNextLevel;
+        }
+        raiseLevel(character, level - character.level, price);
+    });
 }
 
 void CharacterUpgradeService::raiseLevel(CharacterRecord& character, int levels, std::int64_t price) {
@@ -119,12 +121,13 @@ void CharacterUpgradeService::raiseLevel(CharacterRecord& character, int levels,
 // --- merges
 
 bool CharacterUpgradeService::tryMerge(CharacterRecord& core, const Characters& materials, bool notify) {
+    if (!MainBaseServices::areRegistered()) return false;
     Characters spent;
-    bool isAllowed = MainBaseServices::areRegistered() && attempt([&] {
-                         for (auto& material : materials)
-                             spent.push_back(material.isValid() ? stored(material) : CharacterRecord());
-                         Rules::validateMaterialsForUpgrade(stored(core), spent);
-                     });
+    bool isAllowed = attempt([&] {
+        for (auto& material : materials)
+            spent.push_back(material.isValid() ? stored(material) : CharacterRecord());
+        Rules::validateMaterialsForUpgrade(stored(core), spent);
+    });
     if (!isAllowed) return false;
 
     OneWrite write;

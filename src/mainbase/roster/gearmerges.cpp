@@ -49,8 +49,8 @@ bool consumeStandIns(const std::string& itemId, int count) {
 RewardRecord materialsOf(const GearInfo& info, const GearGradeInfo& step) {
     if (step.needSameKey) return {info.gearId, GiveGear, step.costCount, step.costTier, /*level=*/1};
     auto itemId = GameConfig::Gear::getRefundSpecialMergeGearItemIdByGearType(info.type, step.costTier);
-    int count =
-        step.costCount + step.costTier * step.costCount % 10;  // one more for each step above the grade
+    // Stand-ins exist for whole tens only: a material of grade 41 comes back as two of grade 40.
+    int count = step.costCount + step.costTier * step.costCount % 10;
     return {itemId, GiveItem, count, step.costTier, /*level=*/1};
 }
 

@@ -75,14 +75,22 @@ static void add(const UnitStat::Modifier& modifier, UnitTeamStatInfo::StatEntry&
         LogUtil::logError(formatText("UnSupported Modifier Apply Type, {0}", modifier));
 }
 
+UnitTeamStatInfo::StatEntry& TeamStatCalculator::_getGearStatEntryRef(UnitStat::PropertyType statType,
+                                                                      UnitTeamStatInfo::Gear& gear) {
+    if (statType == UnitStat::PropertyType::MaxHealth) return gear.health;
+    if (statType == UnitStat::PropertyType::Attack) return gear.attack;
+    throw ArgumentOutOfRangeException("statType");
+}
+
 UnitTeamStatInfo::Gear TeamStatCalculator::extractGearStat(const Gears& gearRecords) {
     auto [health, attack] = getTeamGearBaseStat(gearRecords);
     UnitTeamStatInfo::Gear stats{{health}, {attack}};
     List<Ptr<UnitStat::Modifier>> modifiers;
     for (auto& gear : gearRecords) gear.tryAppendModifiers(modifiers);
     for (auto& modifier : modifiers) {
-        if (modifier->modifyStatType == UnitStat::PropertyType::MaxHealth) add(*modifier, stats.health);
-        if (modifier->modifyStatType == UnitStat::PropertyType::Attack) add(*modifier, stats.attack);
+        auto type = modifier->modifyStatType;
+        if (type == UnitStat::PropertyType::MaxHealth || type == UnitStat::PropertyType::Attack)
+            add(*modifier, _getGearStatEntryRef(type, stats));
     }
     return stats;
 }

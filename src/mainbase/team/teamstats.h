@@ -27,10 +27,11 @@ struct UnitTeamStatInfo {
         StatEntry health, attack, armor, heal;
     } talent;
 
-    TeamSharedStat computedBaseStat(bool includeGear, bool includeTalent) const;  // without any character
-    TeamSharedStat computeCharacterGearTalentBaseStat(
-        const CharacterRecord& gearOwner) const;                                            // without skills
-    TeamSharedStat computeCharacterMultipliedStat(const CharacterRecord& character) const;  // with all
+    // Without any character.
+    TeamSharedStat computedBaseStat(bool includeGear, bool includeTalent) const;
+    // Of one character: without what the skills of the gear add, and with it.
+    TeamSharedStat computeCharacterGearTalentBaseStat(const CharacterRecord& gearOwner) const;
+    TeamSharedStat computeCharacterMultipliedStat(const CharacterRecord& character) const;
 };
 
 // Empty records count for nothing. Talents are those of the player's save.
@@ -46,6 +47,9 @@ struct TeamStatCalculator {
 
     static std::pair<float, float> getTeamGearBaseStat(const Gears& gearRecords);  // health and attack
     static UnitTeamStatInfo::Gear extractGearStat(const Gears& gearRecords);
+    // Throws ArgumentOutOfRangeException for other stats than MaxHealth and Attack.
+    static UnitTeamStatInfo::StatEntry& _getGearStatEntryRef(UnitStat::PropertyType statType,
+                                                             UnitTeamStatInfo::Gear& gear);
     static UnitTeamStatInfo getTeamSharedStat_Version4(const Gears& gearRecords);
 
     // The sums of computeCharacterGearTalentBaseStat and of computeCharacterMultipliedStat.

@@ -25,7 +25,7 @@ void showOffer(ButtonElement& button, int rechargesLeft, const std::string& pric
 
 EnergyRefillPopup::EnergyRefillPopup() {
     _adRechargeButton.setLeftClick({this, &EnergyRefillPopup::onAdRewardClick});
-    _gemRechargeButton.setLeftClick({this, &EnergyRefillPopup::onGemClick});
+    _gemRechargeButton.setBusyLeftClick({this, &EnergyRefillPopup::onGemClick});
     for (auto* button : {&_closeButton, &_blocking}) button->setLeftClick([this] { hidePanel(); });
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 // More stamina, for an advert or for gems. Each way is open a few times a day.
+#include "ui/controls/busybutton.h"
 #include "ui/panel/panel.h"
 
 namespace Tavik {
@@ -18,8 +19,9 @@ private:
     void onGemClick();
     void refill(int stamina, int rechargeKey);
 
-    ButtonElement _adRechargeButton{*this, "adRechargeButton"},
-        _gemRechargeButton{*this, "gemRechargeButton"};
+    ButtonElement _adRechargeButton{*this, "adRechargeButton"};
+    // Nothing covers it when it has paid, and the second half of a double tap would cost more than the first.
+    BusyButtonElement _gemRechargeButton{*this, "gemRechargeButton", /*busyChannel=*/3, /*busyTime=*/0.3f};
     ButtonElement _closeButton{*this, "closeButton"}, _blocking{*this, "blocking"};
 };
 

@@ -3,6 +3,7 @@
 #include "mainbase/energy/energyservice.h"
 #include "mainbase/roster/characterupgradeservice.h"
 #include "mainbase/shop/shopservice.h"
+#include "screens/parts/everysecond.h"
 
 namespace Tavik {
 
@@ -66,6 +67,7 @@ void NavigationBarElement::onPanelShown(const Ptr<StateParam>& stateParam, int p
           MainBaseServices::getService<CharacterUpgradeService>().anyCharacterAbleToUpgrade());
     light(UIE_Button_ToGacha, MainBaseServices::energy().isFreeEnergyAdAvailable());
     light(UIE_Button_ToShop, ShopService::anyFreeItemAvailable());
+    regsUntilHide += everySecond([] { MainBaseServices::energy().updateFreeEnergyAdAvailable(); });
 }
 
 NavigationTutorialBarElement::NavigationTutorialBarElement() {

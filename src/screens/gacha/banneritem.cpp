@@ -4,13 +4,16 @@
 
 namespace Tavik {
 
-std::string endDateOf(const VoGachaInfo& banner) {
-    std::unique_ptr<ZephGameEngine::DateTimeCondition> period;
-    if (!banner.tryGetDateTimeCondition(period)) return {};
-    DateTime end = period->expiryTime() + runtime::DeviceClock::zoneOffset(period->expiryTime());
+std::string endDateOf(const ZephGameEngine::DateTimeCondition& period) {
+    DateTime end = period.expiryTime() + runtime::DeviceClock::zoneOffset(period.expiryTime());
     int hourOnDial = (end.hour() + 11) % 12 + 1;
     return formatText("{0:00}/{1:00}/{2:0000} ({3}:{4:00}{5})", end.day(), end.month(), end.year(),
                       hourOnDial, end.minute(), end.hour() < 12 ? "AM" : "PM");
+}
+
+std::string endDateOf(const VoGachaInfo& banner) {
+    std::unique_ptr<ZephGameEngine::DateTimeCondition> period;
+    return banner.tryGetDateTimeCondition(period) ? endDateOf(*period) : "";
 }
 
 void offerDraw(GachaPurchaseButton& button, const VoGachaInfo& banner, int option, bool showAds) {

@@ -9,6 +9,7 @@ namespace Tavik {
 
 // When the banner ends, in the device's time: "05/03/2027 (9:07PM)". Empty for one that stays.
 std::string endDateOf(const VoGachaInfo& banner);
+std::string endDateOf(const ZephGameEngine::DateTimeCondition& period);
 
 // Gives the button one of the banner's ways to draw, or hides it where there are fewer.
 void offerDraw(GachaPurchaseButton& button, const VoGachaInfo& banner, int option, bool showAds);
@@ -28,10 +29,9 @@ public:
     void refreshItem() { setGachaDisplayInfo(_gachaInfo); }
     const Info<VoGachaInfo>& gachaInfo() const { return _gachaInfo; }
 
-    IVoEvent<GachaItemBase&>& onInfoClick() { return _onInfoClicked; }  // for the rates
-    IVoEvent<GachaItemBase&>& onGachItemInfoClicked() {
-        return _onGachItemInfoClicked;
-    }  // for what it features
+    // Taps for its rates, for what it features, and for a draw.
+    IVoEvent<GachaItemBase&>& onInfoClick() { return _onInfoClicked; }
+    IVoEvent<GachaItemBase&>& onGachItemInfoClicked() { return _onGachItemInfoClicked; }
     IVoEvent<GachaPurchaseRequest>& onGachaPurchaseClick() { return _onGachaPurchaseClicked; }
 
     SpriteElement bannerImage{*this, "bannerImage"};

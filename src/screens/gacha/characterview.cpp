@@ -141,14 +141,17 @@ void CharacterGachaView::setGachaInfo(const VoGachaInfo& info) {
     _gachaBackground.setCurrentState(isEveryday ? GachaBackGroundState::CharacterPickUp_Two
                                                 : GachaBackGroundState::CharacterPickUp_One);
     _gachaBackground.setCharacterIcon(info.pickupsId);
-    setGachaEndDateLabel(endDateOf(info));
+    std::unique_ptr<ZephGameEngine::DateTimeCondition> period;
+    bool ends = info.tryGetDateTimeCondition(period);
+    setGachaEndDateLabel(ends, period.get());
     setGachaButtons(info);
     setGachaGuaranteeCount(info);
 }
 
-void CharacterGachaView::setGachaEndDateLabel(const std::string& endDate) {
-    gachaEndDate.setEnabled(!endDate.empty());
-    gachaEndDate.setProperty("label", endDate);
+void CharacterGachaView::setGachaEndDateLabel(bool show,
+                                              const ZephGameEngine::DateTimeCondition* dateTimeCondition) {
+    gachaEndDate.setEnabled(show);
+    gachaEndDate.setProperty("label", dateTimeCondition ? endDateOf(*dateTimeCondition) : "");
 }
 
 void CharacterGachaView::setGachaButtons(const VoGachaInfo& info) {
@@ -183,7 +186,7 @@ void CharacterGachaView::setGachaCurrencyDisplay(const List<GachaCostInfo>& gach
     for (int i = 0; i < gachaCurrencyList.size(); ++i) {
         auto option = i < std::ssize(gachaCostInfos) ? gachaCostInfos[i] : GachaCostInfo();
         auto [offered, cost] = GachaService::getCostInfo(option, /*showAds=*/false);
-        gachaCurrencyList[i].setEnabled(offered >= 0);
+        gachaCurrencyList[i].setEnabled(offered >= 0 && !isFree(cost));
         if (offered >= 0) gachaCurrencyList[i].set(cost.costType, cost.costParam);
     }
 }

@@ -41,8 +41,8 @@ public:
 
     // ---- Which banner
 
-    void getCharacterCategoryList(
-        const List<Category>& categoryList);  // makes the buttons, chooses the first
+    // Makes the buttons, and chooses the first.
+    void getCharacterCategoryList(const List<Category>& categoryList);
     void onGachaCategoryClick(CategoryButton& categoryButton);
     void setCharacterGachaList(const std::string& category);
     int selectedGachaIndex() const { return characterGachaItemList.selectedIndex(); }
@@ -52,7 +52,7 @@ public:
     // ---- What it tells of that one
 
     void setGachaInfo(const VoGachaInfo& info);
-    void setGachaEndDateLabel(const std::string& endDate);
+    void setGachaEndDateLabel(bool show, const ZephGameEngine::DateTimeCondition* dateTimeCondition);
     void setGachaButtons(const VoGachaInfo& info);
     void setGachaGuaranteeCount(const VoGachaInfo& info) { gachaGuaranteeCounts.show(info); }
     void setGachaCurrencyDisplay(const List<GachaCostInfo>& gachaCostInfos);

@@ -27,6 +27,7 @@ void MainMenuGachaPageUI::onPanelShown(const Ptr<StateParam>& stateParam, int pr
 void MainMenuGachaPageUI::hidePanel() {
     UIPanelElement::hidePanel();
     characterGachaView.removeRegisteredEvent();
+    stagedCategories.clear();
 }
 
 void MainMenuGachaPageUI::changeShop(GachaShop shop) {
@@ -36,7 +37,8 @@ void MainMenuGachaPageUI::changeShop(GachaShop shop) {
         gearGachaView.show();
         characterGachaView.hide();
     } else {
-        characterGachaView.getCharacterCategoryList(openCategories());
+        characterGachaView.getCharacterCategoryList(stagedCategories.empty() ? openCategories()
+                                                                             : stagedCategories);
         characterGachaView.show();
         gearGachaView.hide();
     }

@@ -16,6 +16,9 @@ public:
     void changeShop(GachaShop shop);
     void refreshContent();  // the costs and guarantees of the open tab
 
+    // For a staged draw: shown in place of the table's categories, until the page hides.
+    List<CharacterGachaView::Category> stagedCategories;
+
     TabsGroupElement<GachaShop> tabs{*this, "CommonUITabBar"};
     GachaBackground characterBackgroundAnim{*this, "characterBackgroundAnim"};
     GearGachaView gearGachaView{*this, "gearGachaView"};

@@ -1,9 +1,11 @@
 #include "screens/gacha/gachastate.h"
 
+#include "core/datetimeutil.h"
 #include "gameui/rewards/rewardsconfirmpopup.h"
 #include "mainbase/energy/energyservice.h"
 #include "mainbase/roster/characterupgradeservice.h"
 #include "screens/gacha/resultpopup.h"
+#include "screens/parts/everysecond.h"
 #include "screens/shop/purchaseutil.h"
 #include "ui/dialogs/confirmpopup.h"
 
@@ -15,6 +17,12 @@ void State::pageUIOnPanelShowing(MainMenuGachaPageUI& page, const Ptr<StateParam
     for (auto* tapped :
          {&page.gearGachaView.onGachaPurchaseClick(), &page.characterGachaView.onGachaPurchaseClick()})
         currentStateRegs += tapped->register_({this, &State::onGachaPurchaseClicked});
+
+    // Midnight brings new adverts.
+    currentStateRegs += everySecond([&page, shownAt = DateTimeUtil::now()]() mutable {
+        auto now = DateTimeUtil::now();
+        if (!DateTimeUtil::isSameDay(std::exchange(shownAt, now), now)) page.refreshContent();
+    });
 }
 
 void State::pageUIOnPanelHiding(MainMenuGachaPageUI&) {
@@ -24,6 +32,16 @@ void State::pageUIOnPanelHiding(MainMenuGachaPageUI&) {
 
 // ---- paying
 
+// The second half of a double tap falls on the question's background, and is not meant as a no.
+static Future<bool> askIfSure() {
+    constexpr float DOUBLE_TAP = 0.3f;  // seconds
+    auto& question = ConfirmPopupPanelUI::instance();
+    question.isBlockingBackEvent = true;
+    UnscaledFrameTimeScheduler::Shared().addTask(DOUBLE_TAP,
+                                                 [&question] { question.isBlockingBackEvent = false; });
+    return question.inquire();
+}
+
 bool State::isDrawUnderWay() const {
     return (_question && !_question.isCompleted()) || (_draw && !_draw.isCompleted()) ||
            menuPopup<GachaCharacterResultPopup>().isRevealing();
@@ -32,7 +50,7 @@ bool State::isDrawUnderWay() const {
 void State::onGachaPurchaseClicked(const GachaPurchaseRequest& request) {
     if (isDrawUnderWay()) return;
     if (isAdvert(request.getCostProduct())) return processGacha(request);
-    _question = ConfirmPopupPanelUI::instance().inquire();
+    _question = askIfSure();
     _question.onSuccess([this, request](bool isSure) {
         if (isSure) processGacha(request);
     });
@@ -57,7 +75,7 @@ Future<State::GachaResult> State::onGachaPurchase(const GachaPurchaseRequest& re
     });
 }
 
-static void costAdEnergyIfIsUsingAd(const ProductCost& cost) {
+void State::costAdEnergyIfIsUsingAd(const ProductCost& cost) {
     if (isAdvert(cost)) MainBaseServices::energy().useEnergy(AdvertCharges(cost).key, 1);
 }
 

@@ -58,15 +58,20 @@ void GearGachaView::initGearGachaList() {
 
 void GearGachaView::addGroup(const Banners& banners) {
     auto group = makePtr<GachaGroupElement>();
-    _gachaItemRegistrationGroup += group->onGachaPurchase.register_(
-        [this](const GachaPurchaseRequest& request) { _onGachaPurchaseClicked.fire(request); });
-    _gachaItemRegistrationGroup += group->onInfoClick.register_(
-        [](GachaItemBase& card) { showMenuPopup<GachaDetailPopup>().setGahcaDropInfo(card.gachaInfo()); });
-    _gachaItemRegistrationGroup += group->onGachItemInfoClick.register_(
-        [](GachaItemBase& card) { showMenuPopup<GearInfoPreviewPopup>().show(card.gachaInfo()->pickupsId); });
+    _gachaItemRegistrationGroup += group->onGachaPurchase.register_({this, &GearGachaView::onGachaPurchase});
+    _gachaItemRegistrationGroup += group->onInfoClick.register_(onInfoClick);
+    _gachaItemRegistrationGroup += group->onGachItemInfoClick.register_(onGachItemInfoClick);
     group->setGachaDisplays(banners);
     group->setHeaderText(LocalizationKey{banners[0]->displayGroup}.localized());
     gearGachaItemList.addElement(group);
+}
+
+void GearGachaView::onInfoClick(GachaItemBase& data) {
+    showMenuPopup<GachaDetailPopup>().setGahcaDropInfo(data.gachaInfo());
+}
+
+void GearGachaView::onGachItemInfoClick(GachaItemBase& data) {
+    showMenuPopup<GearInfoPreviewPopup>().show(data.gachaInfo()->pickupsId);
 }
 
 void GearGachaView::refreshGachaItems() {

@@ -38,6 +38,9 @@ public:
 
 private:
     void addGroup(const VoGachaInfo::Manager::Banners& banners);
+    void onGachaPurchase(const GachaPurchaseRequest& request) { _onGachaPurchaseClicked.fire(request); }
+    static void onInfoClick(GachaItemBase& data);          // opens the rates
+    static void onGachItemInfoClick(GachaItemBase& data);  // and the gear that the banner features
 
     VoEvent<GachaPurchaseRequest> _onGachaPurchaseClicked;
     RegistrationGroup _gachaItemRegistrationGroup;

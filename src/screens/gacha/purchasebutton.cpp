@@ -40,7 +40,10 @@ void GachaPurchaseButton::setCostInfo(const GachaCostInfo& costInfo, bool showAd
 void GachaPurchaseButton::setCost(const ProductCost& cost, ItemIconImage& iconElement) {
     using enum VoProduct::CostType;
     iconElement.setIcon(cost.costType, cost.costParam);
-    if (cost.costType == Ads) {
+    iconElement.setEnabled(!isFree(cost));
+    if (isFree(cost)) {
+        setCostAmountText(LocalizationKey{"freePrice"}.localized());
+    } else if (cost.costType == Ads) {
         AdvertCharges adverts(cost);
         setCostAmountText(formatText("{0}/{1}", adverts.left, adverts.max));
     } else if (cost.costType == SoftCurrency || cost.costType == HardCurrency || cost.costType == Item) {

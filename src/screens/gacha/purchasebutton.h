@@ -44,5 +44,6 @@ struct AdvertCharges {
 };
 
 inline bool isAdvert(const ProductCost& cost) { return cost.costType == VoProduct::CostType::Ads; }
+inline bool isFree(const ProductCost& cost) { return cost.costType == VoProduct::CostType::DailyClick; }
 
 }

@@ -65,7 +65,8 @@ void GachaRateDetailGroup::onItemClick(SquareUIIconElement& value) {
 GachaDetailPopup::GachaDetailPopup() {
     tabs.setSequence({GachaDropGroup::Normal, GachaDropGroup::Guarantee1, GachaDropGroup::Guarantee2});
     tabs.setOnTabClick({this, &GachaDetailPopup::changeGachaDropGroup});
-    for (auto* button : {&closeButton, &blocking}) button->setLeftClick([this] { hidePanel(); });
+    for (auto* button : {&closeButton, &blocking})
+        button->setLeftClick([this](const Sender& sender) { onClickClose(sender); });
 }
 
 void GachaDetailPopup::setGahcaDropInfo(const Info<VoGachaInfo>& gachaDisplayInfo) {
@@ -85,25 +86,31 @@ void GachaDetailPopup::setGuaranteeTab() {
 void GachaDetailPopup::changeGachaDropGroup(GachaDropGroup group) {
     if (!_gachaInfo) return;  // it is on its way out
     details.clearSequence();
-    if (group == GachaDropGroup::Normal)
-        showNormalDropRate();
-    else
-        showGuaranteeDropRate(group == GachaDropGroup::Guarantee1 ? 0 : 1);
+    if (group == GachaDropGroup::Normal) showNormalDropRate();
+    if (group == GachaDropGroup::Guarantee1) showGuaranteeDropRate1();
+    if (group == GachaDropGroup::Guarantee2) showGuaranteeDropRate2();
     refreshLayoutGroupElement.refreshLayout();
     scrollRectDetails.scrollToTop();
 }
 
 void GachaDetailPopup::showNormalDropRate() {
-    if (auto& group = RewardGroupInfo::manager().get(_gachaInfo->rewardGroupId))
-        setDetail(group->getRewardItemDropRateGroupByGrade());
+    if (auto& group = RewardGroupInfo::manager().get(_gachaInfo->rewardGroupId)) setDetail(*group);
 }
 
 void GachaDetailPopup::showGuaranteeDropRate(int pool) {
     if (auto& box = RewardBoxInfo::manager().get(_gachaInfo->guaranteePools[pool].rewardBoxId))
-        setDetail(box->getDropRateGroups());
+        setDetail(*box);
 }
 
-void GachaDetailPopup::setDetail(const List<RateGroup>& groups) {
+void GachaDetailPopup::setDetail(const RewardGroupInfo& rewardGroupInfo) {
+    addGrades(rewardGroupInfo.getRewardItemDropRateGroupByGrade());
+}
+
+void GachaDetailPopup::setDetail(const RewardBoxInfo& rewardBoxInfo) {
+    addGrades(rewardBoxInfo.getDropRateGroups());
+}
+
+void GachaDetailPopup::addGrades(const List<RateGroup>& groups) {
     for (auto& group : groups) {
         auto block = makePtr<GachaRateDetailGroup>();
         block->setGachaRateGroup(group);

@@ -52,8 +52,13 @@ private:
     void setGuaranteeTab();
     void changeGachaDropGroup(GachaDropGroup group);
     void showNormalDropRate();
+    void showGuaranteeDropRate1() { showGuaranteeDropRate(0); }
+    void showGuaranteeDropRate2() { showGuaranteeDropRate(1); }
     void showGuaranteeDropRate(int pool);
-    void setDetail(const List<RewardGroupInfo::GachaRateGroup>& groups);
+    void setDetail(const RewardGroupInfo& rewardGroupInfo);
+    void setDetail(const RewardBoxInfo& rewardBoxInfo);
+    void addGrades(const List<RewardGroupInfo::GachaRateGroup>& groups);
+    void onClickClose(const Sender&) { hidePanel(); }
     void onAnimFinish(const std::string& animationName) override;
 
     Info<VoGachaInfo> _gachaInfo;

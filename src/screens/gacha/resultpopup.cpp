@@ -106,7 +106,7 @@ void Popup::setCost(const std::string& gachaInfoId, const std::string& gachaCost
     auto* option = findOption(gachaInfoId, gachaCostId);
     gachaPurchaseButton.setGachaInfo(option ? *option : GachaCostInfo(), /*showAds=*/false);
     productCostItemDisplay.set(productCost.costType, productCost.costParam);
-    productCostItemDisplay.setEnabled(!isAdvert(productCost));
+    productCostItemDisplay.setEnabled(!isAdvert(productCost) && !isFree(productCost));
 }
 
 void Popup::onPurchaseClicked(GachaPurchaseRequest request) {

@@ -24,15 +24,13 @@ public:
                  const ProductCost& productCost);
 
     void foretell(const Rewards& rewards) { openGachaAnim.foretell(rewards); }
-    void setOpenBoxFinishCallback(Callback<> cb) {
-        _openBoxFinishCallback = std::move(cb);
-    }  // for one opening
+    // For one opening.
+    void setOpenBoxFinishCallback(Callback<> cb) { _openBoxFinishCallback = std::move(cb); }
     void playOpenGachaAnime();
     bool isRevealing() const { return enabled() && !gachaCharacterResult.enabled(); }
 
-    IVoEvent<GachaPurchaseRequest>& onGachaPurchaseClick() {
-        return _onGachaPurchaseClicked;
-    }                                                                   // until it hides
+    // Its listeners end with the next hide.
+    IVoEvent<GachaPurchaseRequest>& onGachaPurchaseClick() { return _onGachaPurchaseClicked; }
     IVoEvent<>& cutsceneFinishEvent() { return _cutsceneFinishEvent; }  // the last hero has been seen
 
     const std::string& gachaInfoId() const { return _purchaseRequest.gachaInfoId; }

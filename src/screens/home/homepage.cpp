@@ -46,6 +46,7 @@ void MainMenuHomePageUI::hidePanel() {
     reset();
     UIE_ChapterGroup.resetCallBack();
     _battle.resetCallback();
+    _battlePrice.setEnabled(true);
     for (auto* offer : {&_bundle, &_monthCard, &_privilege, &_discountShop}) offer->resetCallback();
 }
 

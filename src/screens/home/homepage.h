@@ -34,6 +34,8 @@ public:
     Ref<RectTransform> battleStartButtonRect;
     void setCurrentCharacter(const CharacterRecord& character) { _band.setLeader(character); }
 
+    void waiveBattlePrice() { _battlePrice.setEnabled(false); }  // until the page hides
+
     // ---- Taps. All who listen are forgotten when the page hides.
 
     void setBattleStartButtonCallback(ElementCallback<> cb) { _battle.setLeftClick(std::move(cb)); }
@@ -68,6 +70,7 @@ private:
 
     BandElement _band{*this, "clearing"};
     ButtonElement _battle{*this, "UIE_Button_Battle"};
+    UIElement _battlePrice{_battle, "price"};
     ButtonElement _patrol{UIE_ChapterGroup, "UIE_Button_Patrol"}, _loginBonus{*this, "loginBonus"};
     HomeButtonElement _talentTree{*this, "UIE_Button_talentTree"};
     HomeButtonElement _dailyMission{*this, "dailyMission"}, _newbieMission{*this, "newbieMission"};

@@ -5,12 +5,20 @@
 #include "screens/offers/lifetimeprivilegepopup.h"
 #include "screens/offers/monthcardpopup.h"
 #include "screens/offers/shopserviceui.h"
+#include "screens/parts/everysecond.h"
 #include "screens/settings/settingsmenu.h"
 #include "ui/text/languagemanager.h"
 
 namespace Tavik {
 
 using Page = MainMenuHomePageUI;
+
+// Offers run out and gold comes and goes, and the services behind these dots hear of neither.
+static void renewDots() {
+    MainBaseServices::playerProgress().updatedAnyTalentItemAvailable();
+    SubscriptionService::updateRewardClaimStatusProp();
+    if (ShopService::anyActiveBundleToPurchase().value()) MainBaseServices::shop().resolveExpiredPromotion();
+}
 
 void MainMenuHomeUIState::pageUIOnPanelShowing(Page& page, const Ptr<StateParam>&) {
     // Now, and again in each language that is picked in the settings.
@@ -19,6 +27,7 @@ void MainMenuHomeUIState::pageUIOnPanelShowing(Page& page, const Ptr<StateParam>
     currentStateRegs += page.menuButtonClickedEvent().register_([](MenuButtonType) { openSettings(); });
     followProgress(page);
     followOffers(page);
+    currentStateRegs += everySecond(renewDots);
 }
 
 void MainMenuHomeUIState::followProgress(Page& page) {

@@ -67,20 +67,27 @@ void MissionListPopup::fill(IMissionListItem& item) {
     _itemClicks += item.onClaimRewardClicked.register_({this, &MissionListPopup::onClaimRewardClicked});
 }
 
-bool MissionListPopup::celebrate(const MissionService::Result& claim) {
-    if (!claim.hasError)
-        RewardsConfirmPopup::showReward(MAIN_BASE, GameStateID::UI_Main_Home, claim.dispatchedRewards);
-    return !claim.hasError;
+bool MissionListPopup::claim(const Claim& ask) {
+    if (isOver()) {
+        hidePanel();
+        showMenuMessage(LocalizationKey{"ui_mission_over"}.localized());
+        return false;
+    }
+    auto result = ask(MainBaseServices::mission());
+    if (result.hasError) return false;
+    MainBaseServices::mission().updateMissionClaimable();
+    RewardsConfirmPopup::showReward(MAIN_BASE, GameStateID::UI_Main_Home, result.dispatchedRewards);
+    return true;
 }
 
 void MissionListPopup::onClaimRewardClicked(IMissionListItem& item) {
-    if (celebrate(
-            MainBaseServices::mission().claimMissionReward(group->id, item.missionGroupInfoIndex, false)))
+    int index = item.missionGroupInfoIndex;
+    if (claim([&](auto& missions) { return missions.claimMissionReward(group->id, index, false); }))
         refreshContent();
 }
 
 void MissionListPopup::onClaimAllRewardClicked() {
-    celebrate(MainBaseServices::mission().claimAllMissionRewardByMissionGroupId(group->id));
+    claim([&](auto& missions) { return missions.claimAllMissionRewardByMissionGroupId(group->id); });
     refreshContent();
 }
 

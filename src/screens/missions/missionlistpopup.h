@@ -27,8 +27,11 @@ protected:
         _claimAllButton.setInteractable(MainBaseServices::mission().checkAnyMissionClaimable(group->id));
     }
     virtual void refreshContent() = 0;
-    // Shows what a claim has brought. False when it was refused.
-    static bool celebrate(const MissionService::Result& claim);
+
+    // Asks the service, and shows what that has brought. False when it was refused.
+    using Claim = std::function<MissionService::Result(MissionService&)>;
+    bool claim(const Claim& ask);
+    virtual bool isOver() const { return false; }  // then a claim only closes the popup
 
     // Writes the time that is left into the text with that key, until the popup hides.
     void startCountdown(UIElement& shown, const char* name, const char* key, DateTime end, double interval);

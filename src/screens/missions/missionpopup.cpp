@@ -58,7 +58,7 @@ void MissionPopup::showChests() {
 }
 
 void MissionPopup::missionPointRewardButtonClick(int index) {
-    if (celebrate(MainBaseServices::mission().claimMissionGroupPointReward_All(group->id, index)))
+    if (claim([&](auto& missions) { return missions.claimMissionGroupPointReward_All(group->id, index); }))
         refreshContent();
 }
 

@@ -2,9 +2,10 @@
 
 #include "core/datetimeutil.h"
 #include "data/records/characterrecord.h"
+#include "mainbase/account/playerprogressservice.h"
+#include "mainbase/login/dailyloginservice.h"
 #include "screens/heroes/characterinfopopup.h"
 #include "screens/router/popups.h"
-#include "mainbase/account/playerprogressservice.h"
 
 namespace Tavik {
 
@@ -30,6 +31,8 @@ NewbieMissionFSPopup::NewbieMissionFSPopup() {
 void NewbieMissionFSPopup::onPanelShown(const Ptr<StateParam>& stateParam, int prevState) {
     PopupPanelElement::onPanelShown(stateParam, prevState);
     if (!_tabs.tapMap) initTabs();
+    // The dot may be that of a day which has begun since.
+    if (MainBaseServices::mission().anyNewbieMissionClaimable().value()) refreshTabs();
     regsUntilHide += _lastReward.onSelectClicked().register_(
         [this](SquareUIIconElement&) { onLastMissionPointRewardClick(); });
     _tabs.select(GroupType::Newbie1);
@@ -38,6 +41,10 @@ void NewbieMissionFSPopup::onPanelShown(const Ptr<StateParam>& stateParam, int p
     DateTime end =
         MainBaseServices::playerProgress().getAccountCreateDate() + TimeSpan::fromDays(DAYS_TO_FINISH);
     startCountdown(*this, "newbieMissionEndDate", "ui_common_event_end_time_format", end, 0.8);
+}
+
+bool NewbieMissionFSPopup::isOver() const {
+    return !MainBaseServices::getService<DailyLoginService>().checkNewbieMissionAvailable();
 }
 
 void NewbieMissionFSPopup::initTabs() {
@@ -104,7 +111,7 @@ void NewbieMissionFSPopup::setNewbieMissionProgress() {
 }
 
 void NewbieMissionFSPopup::missionPointRewardButtonClick(int index) {
-    if (celebrate(MainBaseServices::mission().claimMissionGroupPointReward(pointGroup().id, index)))
+    if (claim([&](auto& missions) { return missions.claimMissionGroupPointReward(pointGroup().id, index); }))
         setNewbieMissionProgress();
 }
 

@@ -23,6 +23,7 @@ public:
 
 private:
     void onPanelShown(const Ptr<StateParam>& stateParam, int prevState) override;
+    bool isOver() const override;
     void initTabs();
     void refreshTabs();
     void changeTab(NewbieMissionGroupType groupType);

@@ -117,9 +117,11 @@ static void onMonthCardPurchased(MonthCardElement& card) {
 
 static void onMonthCardDailyRewardClaim(MonthCardElement& card) {
     LocalRewardDispatcher::Result rewards;
-    if (SubscriptionService::claimSubscriptionDailyReward(card.productId, rewards))
+    auto asItIsNow = SubscriptionService::UI::getMonthCardDesc(card.productId);
+    bool hasRunOut = asItIsNow && asItIsNow->buttonState == OfferButtonState::Purchase;  // while it was shown
+    if (!hasRunOut && SubscriptionService::claimSubscriptionDailyReward(card.productId, rewards))
         VoPurchaseUtil::handleRewardResult(rewards, /*showRewardPopUp=*/true);
-    refresh(card);  // also after a refusal: the card may have run out while it was shown
+    refresh(card);
 }
 
 static Callback<MonthCardElement&> getButtonCallBack(OfferButtonState state) {

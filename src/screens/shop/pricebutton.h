@@ -17,9 +17,8 @@ public:
     void setCost(const ProductCost& cost);  // all of the three below
     void setPrice(const std::string& costIconName, const std::string& price);
     void setColor(GameStyle::ButtonColor color);
-    void setPricedInMoney(bool isMoney) {
-        _notCharged.setEnabled(isMoney);
-    }  // then it says that none is charged
+    // Then it says that none is charged.
+    void setPricedInMoney(bool isMoney) { _notCharged.setEnabled(isMoney); }
 
 private:
     SpriteElement UIE_Image_Icon{*this, "UIE_Image_Icon"};

@@ -11,10 +11,8 @@ namespace Tavik {
 using State = MainMenuGachaUITutorialState;
 
 void State::pageUIOnPanelShowing(MainMenuGachaPageUI& page, const Ptr<StateParam>&) {
-    List<CharacterGachaView::Category> categories;
     for (auto [category, icon] : GameConfig::Tutorial::FirstGachaCharacterCategory)
-        categories.emplace_back(category, icon);
-    page.characterGachaView.getCharacterCategoryList(categories);
+        page.stagedCategories.emplace_back(category, icon);
     TutorialGuide::showBar(ID);
     blockStateIds = {&GameStateID::UI_Main_Home_Tutorial, &GameStateID::UI_Main_Team_Tutorial, &ID};
     pointAtDrawButton();
@@ -63,6 +61,7 @@ void State::onGachaPurchasedResult(const GachaService::GachaResult& result,
     TutorialGuide::hideBar();
     auto& popup = GachaCharacterResultPopup::show(MAIN_BASE, ID);
     popup.showResult(result, request);
+    popup.gachaPurchaseButton.setEnabled(false);  // there is no second one
     _popupRegistrationGroup += popup.cutsceneFinishEvent().register_(
         [this, &popup] { _guide.pointAt([&popup] { return popup.resultCloseBtnTransform(); }); });
     _popupRegistrationGroup += popup.panelHidEvent().register_({this, &State::sendOnToTeam});

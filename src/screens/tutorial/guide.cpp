@@ -9,20 +9,24 @@
 
 namespace Tavik {
 
-void TutorialGuide::cover() {
+TaskCancelAction TutorialGuide::pause(Callback<> then, int frameCount) {
     _nextStep.dispatch();
     InvertMaskPanel::instance().cover();
+    _nextStep =
+        NextFrame::execute([then] { then(); }, frameCount > 0 ? frameCount : Time::targetFrameRate() / 30);
+    return _nextStep;
 }
 
-void TutorialGuide::pointAt(Target target, Callback<> then, Arrow arrow) {
-    cover();
+TaskCancelAction TutorialGuide::pointAt(Target target, Callback<> then, Arrow arrow, int frameCount) {
     auto aim = [=, this] {
-        Ref<RectTransform> rect = target();
-        if (!rect) return pointAt(target, then, arrow);
-        InvertMaskPanel::instance().aimAtTarget(rect, arrow != Arrow::None, arrow == Arrow::Below);
-        if (then) then();
+        if (Ref<RectTransform> rect = target()) {
+            InvertMaskPanel::instance().aimAtTarget(rect, arrow != Arrow::None, arrow == Arrow::Below);
+            if (then) then();
+        } else {
+            pointAt(target, then, arrow);
+        }
     };
-    _nextStep = NextFrame::execute(aim, Time::targetFrameRate() / 30);
+    return pause(aim, frameCount);
 }
 
 void TutorialGuide::stepAside() {

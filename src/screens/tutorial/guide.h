@@ -19,10 +19,11 @@ public:
 
     ~TutorialGuide() { _nextStep.dispatch(); }
 
-    void cover();
-    // After a thirtieth of a second, or as soon after that as the target has a view. `then` runs at that
-    // moment.
-    void pointAt(Target target, Callback<> then = {}, Arrow arrow = Arrow::Above);
+    // Covers the screen for so many frames; for a thirtieth of a second where that is 0 or less.
+    ZephEngine::TaskCancelAction pause(Callback<> then, int frameCount = 0);
+    // After such a pause, or as soon after it as the target has a view. `then` runs at that moment.
+    ZephEngine::TaskCancelAction pointAt(Target target, Callback<> then = {}, Arrow arrow = Arrow::Above,
+                                         int frameCount = 0);
     void stepAside();  // the player is on his own
 
     static NavigationTutorialBarElement& showBar(const GameStateID& page);

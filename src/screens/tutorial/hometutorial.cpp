@@ -16,6 +16,7 @@ void State::pageUIOnPanelShowing(MainMenuHomePageUI& page, const Ptr<StateParam>
     onCharacterChanged(MainBaseServices::playerTeam().getMainCharacter());
     auto& bar = TutorialGuide::showBar(ID);
     setUpTutorChapterDisplay(page);
+    page.waiveBattlePrice();
 
     auto& progress = MainBaseServices::playerProgress();
     auto *gacha = &GameStateID::UI_Main_Gacha_Tutorial, *team = &GameStateID::UI_Main_Team_Tutorial;
@@ -48,6 +49,7 @@ void State::setUpTutorChapterDisplay(MainMenuHomePageUI& page) {
          .difficulty = DifficultyMode::Normal,
          .stages = ChapterDisplayUtil::toStageDisplay(chapter->stages)});
     page.UIE_ChapterGroup.setStageSelectedState(0);
+    page.UIE_ChapterGroup.setStageRecordDesc(LocalizationKey{"ui_stage_record_none"}.localized());
 }
 
 void State::goToDungeon() {

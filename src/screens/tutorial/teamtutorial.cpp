@@ -54,7 +54,7 @@ void State::pageUIOnPanelShowing(MainBaseTeamPageUI& page, const Ptr<StateParam>
 
     if (!upgradeFirst) return pointAtEditButton();
     ask([&page] { return page.teamCharacterView().getTeamSeq()[HERO].rectHandle; },
-        page.teamMemberClickedEvent(), &State::showHeroCard, TutorialGuide::Arrow::Below);
+        page.teamMemberClickedEvent(), &State::showHeroCard, /*isFlip=*/true);
 }
 
 Future<std::any> State::beginHidePanelAsync(const GameStateID*) {
@@ -69,6 +69,13 @@ Future<std::any> State::beginHidePanelAsync(const GameStateID*) {
 
 // ---- what the steps share
 
+TaskCancelAction State::delayShowInvertMaskPanel(TutorialGuide::Target rect, bool showArrow, bool isFlip,
+                                                 int frameCount) {
+    using enum TutorialGuide::Arrow;
+    auto side = isFlip ? Below : Above;
+    return _guide.pointAt(std::move(rect), {}, showArrow ? side : None, frameCount);
+}
+
 template <class... A> void State::waitFor(IVoEvent<A...>& event, Step step) {
     stepRegistration = event.register_([this, step](A...) {
         stepRegistration = {};
@@ -77,8 +84,8 @@ template <class... A> void State::waitFor(IVoEvent<A...>& event, Step step) {
 }
 
 template <class... A>
-void State::ask(TutorialGuide::Target target, IVoEvent<A...>& event, Step step, TutorialGuide::Arrow arrow) {
-    _guide.pointAt(std::move(target), {}, arrow);
+void State::ask(TutorialGuide::Target target, IVoEvent<A...>& event, Step step, bool isFlip) {
+    delayShowInvertMaskPanel(std::move(target), /*showArrow=*/true, isFlip, /*frameCount=*/0);
     waitFor(event, step);
 }
 
@@ -122,14 +129,24 @@ void State::raiseHero() {
     card.setEssence(0);
     card.setGoldCoin(900);
     card.reactToCharacterLevelUp();
-    ask([&card] { return card.backButtonRect(); }, card.panelHidEvent(), &State::pointAtEditButton);
+    ask([&card] { return card.backButtonRect(); }, card.panelHidEvent(), &State::leaveHeroCard);
+}
+
+void State::leaveHeroCard() {
+    if (panel().editTeamMemberButtonRect) return pointAtEditButton();
+    updatePageTeamSetup(panel());
+    _guide.pause([this] {
+        LogUtil::logException(
+            std::make_exception_ptr(Exception("delayShowInvertMaskPanel: editTeamMemberButtonRect is null")));
+        showTeamCharacterFsPopup();
+    });
 }
 
 void State::pointAtEditButton() {
     auto& page = panel();
     updatePageTeamSetup(page);
     ask([&page] { return page.editTeamMemberButtonRect; }, page.editTeamMemberClickEvent(),
-        &State::showTeamCharacterFsPopup, TutorialGuide::Arrow::Below);
+        &State::showTeamCharacterFsPopup, /*isFlip=*/true);
 }
 
 // ---- a companion
@@ -156,7 +173,7 @@ void State::showTeamCharacterFsPopup() {
     updateEditor(-1);
     showMenuPopup<TeamCharacterFsPopup>().setVisible(true);
     ask([] { return editor().teamCharacterView().getTeamSeq()[NEW_COMPANION].rectHandle; },
-        editor().teamMemberClickedEvent(), &State::choosePlace, TutorialGuide::Arrow::Below);
+        editor().teamMemberClickedEvent(), &State::choosePlace, /*isFlip=*/true);
 }
 
 void State::choosePlace() {

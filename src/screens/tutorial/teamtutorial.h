@@ -16,6 +16,9 @@ public:
 
     void updatePageTeamSetup(ITeamSelectUI& ui) const;
     List<std::string> getValidSupportPids(int supportStart, int supportEnd) const;
+    // Marks it after so many frames, or after the usual pause. A flipped arrow stands below the mark.
+    TaskCancelAction delayShowInvertMaskPanel(TutorialGuide::Target rect, bool showArrow, bool isFlip,
+                                              int frameCount);
 
 private:
     void pageUIOnPanelShowing(MainBaseTeamPageUI& page, const Ptr<StateParam>&) override;
@@ -25,6 +28,7 @@ private:
 
     void showHeroCard();
     void raiseHero();
+    void leaveHeroCard();
     void pointAtEditButton();
 
     void showTeamCharacterFsPopup();
@@ -44,8 +48,8 @@ private:
 
     using Step = void (MainMenuTeamUITutorialState::*)();
     template <class... A> void waitFor(IVoEvent<A...>& event, Step step);
-    template <class... A> void ask(TutorialGuide::Target target, IVoEvent<A...>& event, Step step,
-                                   TutorialGuide::Arrow arrow = TutorialGuide::Arrow::Above);
+    template <class... A>
+    void ask(TutorialGuide::Target target, IVoEvent<A...>& event, Step step, bool isFlip = false);
     void updateEditor(int teamPos);
     void pointAtMergeCard(int position, Step step);
 

@@ -21,10 +21,12 @@ ConfirmPopupPanelUI& ConfirmPopupPanelUI::instance() {
 }
 
 void ConfirmPopupPanelUI::_setData(const Data& data) {
-    ElementCallback<> refuse = [this] { hideAndResolve(false); };
+    ElementCallback<> dismiss = [this] {
+        if (!isBlockingBackEvent) hideAndResolve(false);
+    };
     confirmButton.setLeftClick([this] { hideAndResolve(true); });
-    _cancelButton.setLeftClick(refuse);
-    _blocking.setLeftClick(data.backgroundClickToClose ? refuse : nullptr);
+    _cancelButton.setLeftClick([this] { hideAndResolve(false); });
+    _blocking.setLeftClick(data.backgroundClickToClose ? dismiss : nullptr);
 
     bool isWarning = data.popupType == ConfirmPopupType::warning;
     _topBarImage.setCurrentState(data.popupType);

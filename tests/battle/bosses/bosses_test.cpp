@@ -138,6 +138,24 @@ TEST_F(Bosses, EverySkillHitsWhoStaysAndMissesWhoLeavesItsMark) {
         }
 }
 
+TEST_F(Bosses, TheSandmanMarksTheWayOfEachSplinterOfHisFan) {
+    summon("boss_sandman", {1, 5});
+    std::set<int> marked, flown;  // whole degrees
+    for (int frame = 0; frame < 15 * 64 && flown.empty(); ++frame, frames()) {
+        if (auto bands = all<AreaIndicator>(); !bands.empty()) {
+            marked.clear();
+            for (auto& band : bands)
+                marked.insert(int(std::lround(band->transform().angle() + 90 + 360)) % 360);
+        }
+        for (auto& shot : all<Projectile>())
+            if (shot->targetingStats.hitChannel.id == "glass")
+                flown.insert(int(std::lround(shot->transform().angle() + 360)) % 360);
+    }
+    ASSERT_EQ(flown.size(), 5u);
+    for (int way : flown)
+        EXPECT_TRUE(std::ranges::any_of(marked, [&](int band) { return std::abs(band - way) <= 1; })) << way;
+}
+
 TEST_F(Bosses, AHurtOneHasMoreToShowAndHisShotsGoWithHim) {
     for (auto* id : {"boss_owl", "boss_dragon"}) {
         auto boss = summon(id, {0, 5});

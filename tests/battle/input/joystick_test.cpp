@@ -48,6 +48,13 @@ TEST_F(ScreenJoystick, FollowsTheFingerWithinItsRangeAndZones) {
     EXPECT_EQ(letGoAt, (PRESSED_AT + Vec2{10, 45}));
 }
 
+TEST_F(ScreenJoystick, TakesNoNoticeOfTheRightMouseButton) {
+    EXPECT_EQ(pushedBy({-50, 0}), (Vec2{-100, 0}));
+    Input::press(PRESSED_AT, Input::RIGHT_BUTTON);
+    Input::release(PRESSED_AT, Input::RIGHT_BUTTON);
+    EXPECT_EQ(control(), (Vec2{-100, 0}));
+}
+
 TEST_F(ScreenJoystick, LetsGoWhenItIsHiddenUnderTheFinger) {
     EXPECT_EQ(pushedBy({-50, 0}), (Vec2{-100, 0}));
     stick->object().setActive(false);

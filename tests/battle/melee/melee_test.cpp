@@ -32,7 +32,7 @@ struct WholeWorld : testing::Test {
 
     static void summonBosses(Melee& melee) {
         float x = -4;
-        for (auto* id : {"monster_ogre", "boss_owl", "boss_dragon"})
+        for (auto* id : {"monster_ogre", "boss_owl", "boss_dragon", "boss_queen"})
             melee.horde.spawn({.id = id, .health = 30000, .attack = 1, .isBoss = true},
                               melee.field.lead().position().xy() + Vec2{x += 2, 5});
     }
@@ -51,7 +51,7 @@ struct WholeWorld : testing::Test {
         for (int frame = 0; frame < frames; ++frame) {
             if (frame == 60) castUltimate(melee);
             if (frame == 150) PickupSystem::pickUpAllExp();
-            melee.frame(Battlefield::FRAME);
+            melee.frame(1.0 / 60);  // no sum of these is exact, so what is rounded shows
             Vec2 places;
             for (auto& body : Crowd::get().bodies()) places += body.at;
             auto& level = melee.field.lead().entity.getRef<LevelComponentData>();

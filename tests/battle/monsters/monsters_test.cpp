@@ -128,6 +128,37 @@ TEST_F(Monsters, ADashShowsItsWayFirstAndHurtsWhoStaysOnIt) {
     }
 }
 
+TEST_F(Monsters, ADashWithoutWarningShowsNoBandNotEvenForAFrame) {
+    auto weed = spawn({0, 6}, {"Dash", "40", "9", "0", "4"}, "monster_tumbleweed");
+    for (int frame = 0; frame < 32; ++frame) {
+        frames();
+        ASSERT_TRUE(all<AreaIndicator>().empty()) << frame;
+    }
+    EXPECT_LT(placeOf(weed).y, 5);
+}
+
+TEST_F(Monsters, ADasherOnTheHerosVerySpotShowsNoHeapOfBands) {
+    spawn({0, 0}, {"Dash", "12", "24", "0.5", "0.5"}, "monster_wolf");
+    pass(0.4f);
+    EXPECT_LE(all<AreaIndicator>().size(), 1u);
+}
+
+TEST_F(Monsters, WithoutAHeroNobodyBitesOrShoots) {
+    manager.setTarget(nullptr);
+    const List<std::string> ways[] = {{},
+                                      {"Idle"},
+                                      {"Straight"},
+                                      {"Surround", "3"},
+                                      {"Dash", "12", "24", "0.2", "0.2"},
+                                      {"IdleShoot", "weapon_spit", "7"}};
+    float angle = 0;
+    for (auto& way : ways) spawn(Vec2::fromAngle(angle += 60) * 0.6f, way);
+    pass(4);
+    manager.setKnockBackAllEnemy(0.2f);
+    pass(0.3f);
+    EXPECT_EQ(hero.hits, 0);
+}
+
 TEST_F(Monsters, WhoIsNotSeenForTwoSecondsLeaves) {
     auto seen = spawn({0, 5}, {"Idle"}), unseen = spawn({0, 20}, {"Idle"}), returning = spawn({0, 9});
     MonsterSpawnParam wall(false, false, true, true, {});

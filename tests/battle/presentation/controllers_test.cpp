@@ -117,6 +117,26 @@ TEST_F(UnitLooks, AMonsterOfMovingPartsWalksFlashesAndTakesItsTimeToDie) {
     EXPECT_EQ(manager.aliveMonsterCount(), 0);
 }
 
+TEST_F(UnitLooks, AMonsterThatNothingAnimatesDiesInTheBlowItself) {
+    auto& object = place("Monster", {-3, 0});
+    object.setActive(false);
+    Ref<MonsterUnit> statue = object.add<MonsterUnit>();
+    object.add<MonsterUnitAnimationControlCenter>();
+    giveFigure(object, "Figures/Ogre");
+    statue->spawnTo({-3, 0});
+    manager.registerMonster(*statue);
+    statue->initialize(
+        {}, world.createEntity(UnitEntity::Tag::Monster, makePtr<DummyStats>("statue", 100, 1, 3, 0),
+                               makePtr<UnitConditionComponentData>()));
+    pass(0.25f);
+    strike(*statue);
+    pass(0.25f);
+    kill(statue);
+    EXPECT_EQ(manager.aliveMonsterCount(), 0);
+    frames();
+    EXPECT_FALSE(statue);
+}
+
 TEST_F(UnitLooks, AHeroWalksStrikesIsHurtAndDies) {
     Actor& actor = giveFigure(hero.object(), "Figures/Wren");
     auto& controller = hero.object().add<CharacterSkeletonAnimationController>();

@@ -131,6 +131,19 @@ TEST_F(Projectiles, BounceAroundInsideTheView) {
     EXPECT_GT(rightmost - leftmost, room.width - 1);
 }
 
+TEST_F(Projectiles, BounceOffFoesOnlyWhereTheShotSaysSo) {
+    Dummy& rat = addMonster({2, 0});
+    for (RicochetType type : {RicochetType::Wall, RicochetType::Enemy}) {
+        shot.ricochetType = type;
+        ++shot.targetingStats.takeEffectRequestIdx;
+        Projectile& shard = fire(R"("ProjectileDirectionalRicochetDamage")");
+        pass(1);
+        EXPECT_EQ(shard.transform().at().x < 2, type == RicochetType::Enemy);
+        shard.recycle();
+    }
+    EXPECT_EQ(rat.hits, 2);
+}
+
 TEST_F(Projectiles, OrbitClockwiseAndTurnWithTheirOwner) {
     shot.moveTransformationSpace = TransformationSpace::Local;
     shot.directionSpace = DirectionType::Local;

@@ -128,7 +128,7 @@ struct TestBattle : testing::Test {
 
     // Puts a tree that `fill` makes, with a T on its root, in the place of the game's own.
     template <class T> static void replaceTemplate(const std::string& path, auto fill) {
-        std::shared_ptr<SceneObject> tree(&SceneObject::makeTemplate(path),
+        std::shared_ptr<SceneObject> tree(&SceneObject::makeTemplate(path.substr(path.rfind('/') + 1)),
                                           [](SceneObject* root) { SceneObject::discardTree(*root); });
         fill(*tree);
         Ptr<T> root(std::shared_ptr<T>(tree, tree->get<T>().orNull()));

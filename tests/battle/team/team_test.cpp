@@ -83,16 +83,18 @@ TEST_F(PlayersTeam, EveryHeroHasHisPicturesAndHitsWithHisWeaponAtEveryLevel) {
              {config->fullBodyPortrait, config->iconPortrait, config->iconPortraitSD, config->cardIconSprite})
             EXPECT_TRUE(Assets::get<Sprite>(picture.toText())) << picture.toText();
 
-        std::vector<Ref<Scarecrow>> row;
-        for (float x : {0.7f, 1.4f, 2.1f}) row.push_back(addScarecrow({x, 0}));
+        std::vector<Ref<Scarecrow>> targets;
+        for (float x : {0.7f, 1.4f, 2.1f}) targets.push_back(addScarecrow({x, 0}));
+        for (float angle = 45; angle < 360; angle += 45)  // some weapons go in any direction
+            targets.push_back(addScarecrow(Vec2::fromAngle(angle) * 1.4f));
         for (int level : {1, 3, EVO_LEVEL}) {
             field->setWeaponLevel(lead().entity, level);
             field->pass(3);
             int hits = 0;
-            for (auto& scarecrow : row) hits += std::exchange(scarecrow->hitsByUnitId[1], 0);
+            for (auto& scarecrow : targets) hits += std::exchange(scarecrow->hitsByUnitId[1], 0);
             EXPECT_GT(hits, 0) << level;
         }
-        for (auto& scarecrow : row) destroy(scarecrow->object());
+        for (auto& scarecrow : targets) destroy(scarecrow->object());
     }
 }
 

@@ -34,7 +34,7 @@ struct Dummy : DamageableUnit, ICanAutoTarget, ICanBeKnockBack {
 
     Movement movement;
     int hits = 0;
-    float lastHitAt = -1;
+    double lastHitAt = -1;
     std::optional<DieEventData> death;
 
     UnitStatComponentData& stats() const { return *statData(); }

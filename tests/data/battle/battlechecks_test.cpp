@@ -199,7 +199,8 @@ TEST_F(BattleChecks, ReadTheLanguagesOfCells) {
         {cells::faultInMovement({}), ""},
         {cells::faultInMovement({"straight", "90"}), ""},
         {cells::faultInMovement({"DashShoot", "25", "12", "0.5", "0.8", "bow", "7"}), ""},
-        {cells::faultInMovement({"Straight"}), "a number is missing"},
+        {cells::faultInMovement({"Straight"}), ""},  // at the hero
+        {cells::faultInMovement({"Dash", "12", "24"}), "a number is missing"},
         {cells::faultInMovement({"StraightShoot", "45", "spoon", "6"}), "\"spoon\" is not a weapon"},
         {cells::faultInMovement({"IdleShoot", "bow", "6", "7"}), "\"7\" is too much"},
         {cells::faultInMovement({"Fly", "1"}), "\"Fly\" is no movement"},

@@ -1,4 +1,4 @@
-#include "data/rewards/rewardchecks.h"
+#include "data/rewards/checks/rewardchecks.h"
 
 #include "data/rewards/gachainfo.h"
 #include "data/rewards/missiongroupinfo.h"

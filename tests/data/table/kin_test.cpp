@@ -1,4 +1,4 @@
-#include "data/table/kin.h"
+#include "data/table/compiler/kin.h"
 
 #include <gmock/gmock.h>
 

@@ -1,4 +1,4 @@
-#include "data/table/ladders.h"
+#include "data/table/compiler/ladders.h"
 
 #include <gtest/gtest.h>
 

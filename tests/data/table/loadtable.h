@@ -8,7 +8,7 @@
 
 #include <memory>
 
-#include "data/table/tablecompiler.h"
+#include "data/table/compiler/tablecompiler.h"
 
 namespace Tavik {
 

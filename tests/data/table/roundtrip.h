@@ -7,7 +7,7 @@
 #include <nlohmann/json.hpp>
 
 #include "basics/json.h"
-#include "data/table/tablecompiler.h"
+#include "data/table/compiler/tablecompiler.h"
 
 namespace Tavik {
 

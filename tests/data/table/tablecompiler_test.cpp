@@ -1,4 +1,4 @@
-#include "data/table/tablecompiler.h"
+#include "data/table/compiler/tablecompiler.h"
 
 #include <gtest/gtest.h>
 
@@ -8,8 +8,8 @@
 #include <map>
 #include <set>
 
+#include "data/table/compiler/tablechecks.h"
 #include "data/table/loadtable.h"
-#include "data/table/tablechecks.h"
 #include "support/testfolder.h"
 
 namespace Tavik {

@@ -49,6 +49,14 @@ TEST_F(Rating, ItIsAskedForOnceAfterTheThirdRunWhateverTheAnswer) {
     EXPECT_FALSE(RatingPopupUIPanel::tryShow());
 }
 
+TEST_F(Rating, EscapePutsItOff) {
+    play(3);
+    RatingPopupUIPanel::tryShow();
+    game.pass(0.5);
+    game.pressKey("escape");
+    game.waitUntilGone(RATING);
+}
+
 TEST_F(Rating, FourStarsOnlyCloseIt) {
     rate("Stars/3");
     EXPECT_EQ(gems(), 0);

@@ -75,7 +75,7 @@ TEST_F(Gacha, TenDrawsArePaidGrantedAndStoredInOneWrite) {
 }
 
 TEST_F(Gacha, NothingIsPaidForWhatCannotBeDrawn) {
-    setAmount(Currency::GEMS, 1000);
+    setAmount(Currency::GEMS, 100'000);
     auto ten = banner("gacha_gear_1").gachaCostInfos[1], eleven = ten;
     eleven.id = "x11";
     auto expectRefused = [&](const GachaService::GachaPurchaseRequest& request) {
@@ -88,7 +88,7 @@ TEST_F(Gacha, NothingIsPaidForWhatCannotBeDrawn) {
     expectRefused({"gacha_gear_1", ten, 2});
     loadTable<RewardGroupInfo>("[]");
     expectRefused({"gacha_gear_1", ten, 1});
-    EXPECT_EQ(amountOf(Currency::GEMS), 1000);
+    EXPECT_EQ(amountOf(Currency::GEMS), 100'000);
 }
 
 TEST_F(Gacha, TheFirstCostThatCanBePaidIsOfferedElseTheLast) {

@@ -2,6 +2,7 @@
 #include "data/rewards/productinfo.h"
 #include "data/rewards/queriesoftest.h"
 #include "data/rewards/rewardboxinfo.h"
+#include "data/roster/playerprogressinfo.h"
 #include "data/table/loadtable.h"
 #include "mainbase/economy.h"
 #include "mainbase/energy/energyservice.h"
@@ -14,7 +15,12 @@ using namespace Currency;
 using testing::ElementsAre;
 
 struct Rewarding : Economy {
-    Rewarding() { enterMainMenu(); }
+    Rewarding() {
+        loadTable<ChapterInfo>(R"([{"chapterId": 1, "stages": [{"stageId": "stage_1", "patrolGold": 120,
+          "patrolExp": 10, "patrolEssence": 20, "blueprintStack": 0.5, "gearStack": 0.1}]}])");
+        loadTable<PlayerProgressInfo>(R"([{"level": 1, "nextLvExp": 1000}])");
+        enterMainMenu();
+    }
     RewardService& rewards = MainBaseServices::reward();
 
     static Rewards parse(const List<std::string>& texts) {
@@ -42,7 +48,7 @@ TEST_F(Rewarding, EachKindGoesToItsPlaceInOneWrite) {
                "GiveEnergy(Stamina, quantity=4)"}),
         ElementsAre("GiveCurrency SoftCurrency x245 G10", "GiveCharacter character_1 x2 G20",
                     "GiveGear Core1 x2 G30", "GiveItem ticket_gear x3 G10", "GiveAccountExp  x9 G10",
-                    "GiveEnergy  x4 G10"));
+                    "GiveEnergy Stamina x4 G10"));
     EXPECT_EQ(writes, 1);
     restart();
     EXPECT_EQ(amountOf(GOLD), 1145);

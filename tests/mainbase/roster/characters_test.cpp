@@ -1,6 +1,8 @@
+#include "data/table/loadtable.h"
 #include "mainbase/economy.h"
 #include "mainbase/roster/characterupgradeservice.h"
 #include "mainbase/roster/dormitoryservice.h"
+#include "mainbase/team/playerteamservice.h"
 #include "mainbase/wallet/walletservice.h"
 
 namespace Tavik {
@@ -9,7 +11,19 @@ using namespace Currency;
 using testing::ElementsAre;
 
 struct CharacterUpgrades : Economy {
-    CharacterUpgrades() { enterMainMenu(); }
+    CharacterUpgrades() {
+        loadTable<CharacterLevelInfo>(
+            R"([{"level": "1 .. 100", "expToNextLevel": "30 +10", "cumulativeExp": "total expToNextLevel"}])");
+        loadTable<CharacterGradeConfigInfo>(R"([{"id": 1, "upgradeTable": [
+          {"grade": 10},
+          {"grade": 20, "costGrade": 10, "costCount": 2, "needSameCard": true},
+          {"grade": 30, "costGrade": 20, "costCount": 2, "needSameCard": true},
+          {"grade": 40, "costGrade": 30, "costCount": 2},
+          {"grade": 41, "costGrade": 30, "costCount": 1},
+          {"grade": 50, "costGrade": 40, "costCount": 1, "needSameCard": true},
+          {"grade": 51, "costGrade": 40, "costCount": 1, "needSameCard": true}]}])");
+        enterMainMenu();
+    }
     CharacterUpgradeService& upgrades = service<CharacterUpgradeService>();
     DormitoryService& dormitory = MainBaseServices::dormitory();
 
@@ -116,6 +130,32 @@ TEST_F(CharacterUpgrades, AQuickMergeUsesEachFreshCharacterOnce) {
         upgrades.tryQuickMergeAndSave(upgrades.findQuickMergeSet(nullptr, true), risen);
     EXPECT_EQ(risen.back().grade(), 30);
     EXPECT_FALSE(upgrades.anyCharacterAbleToUpgrade().value());
+}
+
+TEST_F(CharacterUpgrades, AQuickMergeLeavesMixedCardsAndHighGradesToThePlayer) {
+    for (int grade : {30, 30, 30, 40, 50}) addCharacter("character_1", grade);
+    addCharacter("character_5", 30);
+    upgrades.triggerCharacterUpgradeCheck();
+    EXPECT_THAT(upgrades.findAllAbleToUpgrade(), ElementsAre(3, 4, 5, 6, 7, 8));
+    EXPECT_FALSE(upgrades.anyCharacterAbleToUpgrade().value());
+
+    auto core = addCharacter("character_1", 41);
+    List<RewardRecord> risen;
+    upgrades.tryQuickMergeAndSave(upgrades.findQuickMergeSet(nullptr, true), risen);
+    EXPECT_EQ(risen.size(), 1u) << "a step that takes one material leaves the second place empty";
+    EXPECT_EQ(dormitory.getDormmate(core.key).grade, 50);
+    EXPECT_EQ(dormitory.getAllDormmates().size(), 9);
+}
+
+TEST_F(CharacterUpgrades, TheTeamFollowsAMemberThatIsMergedUpAndMovesInTheDormitory) {
+    auto& team = MainBaseServices::playerTeam();
+    auto first = addCharacter("character_1"), second = addCharacter("character_1");
+    auto core = addCharacter("character_1");
+    ASSERT_TRUE(team.changeCharacter(3, core));
+    ASSERT_TRUE(upgrades.tryMergeAndSave(core, {first, second}));
+    EXPECT_EQ(team.getCharacter(3).grade, 20);
+    EXPECT_EQ(team.getCharacter(3).indexOfDormitory, 3);
+    EXPECT_TRUE(core.inTeam());
 }
 
 TEST_F(CharacterUpgrades, MarksForLevelsFollowTheWallet) {

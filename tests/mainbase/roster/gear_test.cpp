@@ -3,6 +3,7 @@
 #include "mainbase/inventory/inventoryservice.h"
 #include "mainbase/roster/armouryservice.h"
 #include "mainbase/roster/gearupgradeservice.h"
+#include "mainbase/team/playerteamservice.h"
 #include "mainbase/wallet/walletservice.h"
 
 namespace Tavik {
@@ -12,6 +13,14 @@ using Currency::GOLD;
 struct GearUpgrades : Economy {
     GearUpgrades() {
         loadTable<GearLevelInfo>(R"([{"level": "2 .. 100", "costGold": "100 +100", "costBlueprints": 2}])");
+        loadTable<GearGradeInfo>(R"([
+          {"grade": 10},
+          {"grade": 20, "costTier": 10, "costCount": 2, "needSameKey": true},
+          {"grade": 30, "costTier": 20, "costCount": 2, "needSameKey": true},
+          {"grade": 31, "costTier": 30, "costCount": 1},
+          {"grade": 40, "costTier": 30, "costCount": 2},
+          {"grade": 41, "costTier": 40, "costCount": 1},
+          {"grade": 70}])");
         enterMainMenu();
     }
     GearUpgradeService& upgrades = service<GearUpgradeService>();
@@ -111,6 +120,21 @@ TEST_F(GearUpgrades, AQuickMergeDoesTwentyAndSparesWhatHasLevels) {
     EXPECT_EQ(armoury.getAllGears().size(), 4 + 75 - 40);
     EXPECT_EQ(armoury.getGear(trained.key).grade, 10);
     EXPECT_EQ(counter("gearMergeCount"), 20u);
+}
+
+TEST_F(GearUpgrades, AQuickMergeTakesAnyGearOfTheKindButNoneThatIsWornLockedOrHigh) {
+    auto worn = addGear("Armor1", 30), locked = addGear("Armor1", 30);
+    MainBaseServices::playerTeam().equipGear(worn);
+    armoury.toggleGearLock(locked, false);
+    addGear("Shoes1", 30);
+    for (int i = 0; i < 2; ++i) addGear("Chip1", 40);
+    EXPECT_FALSE(upgrades.quickMergeAllGear().success);
+
+    auto spare = addGear("Armor2", 30);
+    EXPECT_EQ(upgrades.quickMergeAllGear().rewards.size(), 1u);
+    EXPECT_FALSE(armoury.checkGearExists(spare));
+    EXPECT_EQ(MainBaseServices::playerTeam().teamGears()[int(GearType::Armor)].grade, 31);
+    EXPECT_EQ(armoury.getGear(locked.key).grade, 30);
 }
 
 TEST_F(GearUpgrades, TheArmouryKnowsEachPieceOnceAndRestsDuringABattle) {

@@ -1,5 +1,8 @@
 // The registry, and the small services that all others stand on.
+#include "data/rewards/missiongroupinfo.h"
+#include "data/roster/playerprogressinfo.h"
 #include "data/roster/talentinfo.h"
+#include "data/table/loadtable.h"
 #include "mainbase/account/playerprogressservice.h"
 #include "mainbase/economy.h"
 #include "mainbase/energy/energyservice.h"
@@ -14,7 +17,14 @@ using namespace Currency;
 using testing::ElementsAre;
 
 struct Services : Economy {
-    Services() { enterMainMenu(); }
+    Services() {
+        loadTable<PlayerProgressInfo>(R"([{"level": "1 .. 50", "nextLvExp": "50 +25"}])");
+        loadTable<TalentInfo>(
+            R"json([{"level": "0 .. 2", "cost": 100, "stat": ["hp(5)", "atk(1)", "hp(5)"]}])json");
+        loadTable<MissionGroupInfo>(R"([{"id": "achievement", "missions": [
+          {"id": "spender", "objectiveKey": "goldUsedAmountCount", "requirement": 5000}]}])");
+        enterMainMenu();
+    }
     WalletService& wallet = MainBaseServices::wallet();
     EnergyService& energy = MainBaseServices::energy();
     PlayerProgressService& account = MainBaseServices::playerProgress();
@@ -153,6 +163,10 @@ TEST_F(Services, TalentsAreBoughtInOrderAndStoredWithTheirPrice) {
     EXPECT_EQ(playerSave().progress->talentSkillProgress.value(), 1u);
     EXPECT_EQ(counter("talentTreeCount"), 6u);
     EXPECT_FALSE(account.anyTalentItemAvailable().value()) << "no gold is left";
+
+    setAmount(GOLD, 1000);
+    for (std::uint32_t talent = 7; talent <= 9; ++talent) account.activatePlayerTalent(talent, 100);
+    EXPECT_FALSE(account.anyTalentItemAvailable().value()) << "all are bought";
 }
 
 TEST_F(Services, TheTutorialGoesBackOnlyByForce) {

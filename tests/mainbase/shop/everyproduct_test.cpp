@@ -68,8 +68,8 @@ struct EveryProduct : Market {
 
 TEST_F(EveryProduct, IsPaidAndGrantedOnceWhereverTheGameIsKilled) {
     startGame();
-    setAmount(GOLD, 100'000);
-    setAmount(GEMS, 100'000);
+    setAmount(GOLD, 100'000'000);
+    setAmount(GEMS, 100'000'000);
     savePlayerData();
     int count = 0;
     for (int category = 1; category <= int(VoProduct::Category::DiscountShop_Monthly); ++category) {

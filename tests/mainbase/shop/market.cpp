@@ -3,6 +3,7 @@
 #include <nlohmann/json.hpp>
 
 #include "data/rewards/rewardboxinfo.h"
+#include "data/rewards/subscriptioninfo.h"
 #include "data/table/loadtable.h"
 #include "data/worldtimefetcher.h"
 #include "mainbase/login/dailyloginservice.h"
@@ -14,6 +15,11 @@
 namespace Tavik {
 
 Market::Market() {
+    loadTable<VoSubscriptionInfo>(R"json([
+      {"subscriptionId": "month_card_n", "durationInDays": 30, "purchaseReward": ["GiveCurrency(HardCurrency, quantity=300)"],
+       "dailyClaimReward": ["GiveCurrency(HardCurrency, quantity=30)"]},
+      {"subscriptionId": "month_card_s", "durationInDays": 30, "purchaseReward": ["GiveCurrency(HardCurrency, quantity=600)"],
+       "dailyClaimReward": ["GiveCurrency(HardCurrency, quantity=60)"]}])json");
     runtime::Device::facts().reachability = runtime::Reachability::Local;
     WorldTimeFetcher::host = "https://clock.example";
     WorldTimeFetcher::getJson = [this](const std::string&) {

@@ -1,6 +1,9 @@
 #include "data/rewards/popupbundledisplayinfo.h"
+#include "data/rewards/rewardboxinfo.h"
 #include "data/table/loadtable.h"
 #include "data/worldtimefetcher.h"
+#include "mainbase/adventure/dungeonresult.h"
+#include "mainbase/energy/energyservice.h"
 #include "mainbase/offers/lifetimeprivilegeservice.h"
 #include "mainbase/offers/subscriptionservice.h"
 #include "mainbase/shop/market.h"
@@ -14,7 +17,21 @@ using Privilege = LifetimePrivilegeService;
 namespace {
 
 struct Offers : Market {
-    Offers() { dropLoginRewards(); }
+    Offers() {
+        loadTable<VoProductInfo>(R"json([
+          {"productId": "bundle_starter", "category": "Bundle", "cost": ["IAP(bundle_starter, 2.99)"],
+           "purchaseLimitType": "PerAccount", "maxBuy": 1, "androidStoreId": "bundle", "iapProductType": "Consumable",
+           "rewards": ["GiveCurrency(SoftCurrency, quantity=1)"]},
+          {"productId": "month_card_n", "cost": ["DailyClick"], "rewards": ["GiveSubscription(month_card_n)"]},
+          {"productId": "month_card_s", "cost": ["DailyClick"],
+           "rewards": ["GiveSubscription(month_card_s)", "GiveAdsFreeForDays(month_card_s, days=30)",
+                       "GiveExtraMaxStaminaForDays(month_card_s, quantity=20, days=30)"]},
+          {"productId": "advert", "cost": ["Ads"], "rewards": ["GiveCurrency(Essence, quantity=1)"]},
+          {"productId": "lifetime_privilege", "cost": ["IAP(lifetime_privilege, 19.99)"],
+           "purchaseLimitType": "PerAccount", "maxBuy": 1, "androidStoreId": "privilege",
+           "iapProductType": "NonConsumable", "rewards": ["GiveLifetimePrivilege"]}])json");
+        dropLoginRewards();
+    }
     LocalRewardDispatcher::Result granted;
 
     int offersAtNextEntry() {
@@ -65,6 +82,16 @@ TEST_F(Offers, ABundleThatARewardHasQueuedPopsUpUntilItIsBought) {
     EXPECT_TRUE(shop().getProductListByCategory(VoProduct::Category::Bundle, true).empty());
 }
 
+TEST_F(Offers, ABundleForALostBattleStaysAfterAWonOne) {
+    loadTable<VoPopUpBundleDisplayInfo>(R"([{"productId": "bundle_starter", "remainDurationInHour": 1,
+                                            "popUpCondition": [{"type": "LastDungeonFailed"}]}])");
+    startGame();
+    for (auto [isVictory, offers] : {std::pair(true, 0), {false, 1}, {true, 1}}) {
+        ServiceEvent::onDungeonResult({"stage_1", 1, isVictory, 0, 0, 0, 0, 60, 0, {}, 1, 0});
+        EXPECT_EQ(offersAtNextEntry(), offers);
+    }
+}
+
 TEST_F(Offers, ARenewedCardLastsLongerAndPaysAgainToday) {
     startGame();
     buy("month_card_n");
@@ -86,10 +113,21 @@ TEST_F(Offers, TheGreatCardSparesTheAdvertsWhileItLasts) {
     for (auto [days, adverts] : {std::pair(29, 0), {2, 1}}) {
         wait(24 * days);
         startGame();
-        buy("daily_gems");
-        EXPECT_EQ(buy("daily_gems").validation.messageType, VoPurchase::MessageType::Paid_Ads);
+        EXPECT_EQ(buy("advert").validation.messageType, VoPurchase::MessageType::Paid_Ads);
         EXPECT_EQ(ServiceLog::count("adverts: show"), adverts);
     }
+}
+
+TEST_F(Offers, TheGreatCardsStaminaCountsBeforeTheLoginAddsToIt) {
+    startGame();
+    buy("month_card_s");
+    auto& energy = MainBaseServices::energy();
+    energy.useEnergy(EnergyService::STAMINA, 40);
+    loadTable<RewardBoxInfo>(R"json([{"boxId": "MonthlyLoginBonus_1", "rewardInfos": [
+      "GiveEnergy(Stamina, quantity=15)", "GiveEnergy(Stamina, quantity=15)"]}])json");
+    wait(24);
+    startGame();
+    EXPECT_EQ(energy.getEnergy(EnergyService::STAMINA), 50 + 15);
 }
 
 TEST_F(Offers, BuyingThePrivilegeBringsWhatHasPiledUp) {

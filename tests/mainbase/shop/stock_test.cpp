@@ -98,6 +98,7 @@ TEST_F(Stock, FortyDaysOfShoppingAgreeWithTheBooks) {
 TEST_F(Stock, PricesRiseThroughTheDayAndTheLastMayStay) {
     loadTable<VoProductInfo>(R"json([{"productId": "tea", "cost": ["DailyClick", "SoftCurrency(7)"],
         "purchaseLimitType": "PerDayAndUnlimited", "rewards": ["GiveCurrency(Essence, quantity=1)"]}])json");
+    loadOneSlot<VoDailyShopSlotInfo>("twice", R"json("DailyClick", "DailyClick")json");
     startGame();
     for (auto [price, left] : {std::pair(0, 1u), {7, 0u}, {7, 0u}}) {
         auto result = buy("tea");
@@ -105,7 +106,7 @@ TEST_F(Stock, PricesRiseThroughTheDayAndTheLastMayStay) {
         EXPECT_EQ(result.stockChangesAfterPurchase, left);
     }
     EXPECT_EQ(log.count("switching to Unlimited Version"), 1);
-    EXPECT_EQ(refusalOf("daily_gems", 3), VoPurchase::MessageType::OutOfStock);
+    EXPECT_EQ(refusalOf("twice", 3), VoPurchase::MessageType::OutOfStock);
 }
 
 TEST_F(Stock, StaysTheSameAllDay) {

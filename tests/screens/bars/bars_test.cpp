@@ -66,6 +66,7 @@ TEST_F(Bars, GemsBuyStaminaThreeTimesADayAtRisingPrices) {
     for (auto* price : {"100", "200", "300"}) {
         EXPECT_EQ(game.text(REFILL, "gemRechargeButton/price"), price);
         game.tap(REFILL, "gemRechargeButton");
+        game.pass(0.3);
     }
     EXPECT_EQ(game.text("CompactMessagePopup"), "Not enough gems");
     EXPECT_EQ(stamina(), 40);

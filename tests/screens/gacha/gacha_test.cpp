@@ -1,11 +1,13 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "data/rewards/rewardboxinfo.h"
 #include "mainbase/energy/energyservice.h"
 #include "mainbase/wallet/walletservice.h"
 #include "players/banners.h"
 #include "players/game.h"
 #include "players/riches.h"
+#include "runtime/canvas/label.h"
 #include "runtime/clock.h"
 #include "runtime/audio/audio.h"
 #include "screens/gacha/gachastate.h"
@@ -32,6 +34,13 @@ struct GachaScreens : testing::Test {
     static const VoGachaInfo& banner(const std::string& id) { return *VoGachaInfo::manager().get(id); }
     static GachaRecord record(const std::string& id) {
         return MainBaseServices::getService<GachaService>().getGachaRecord(id);
+    }
+    // In gems, which are the last cost of each way to draw.
+    static int price(const std::string& id, int option) {
+        return banner(id).gachaCostInfos[option].gachaProductCostInfos().back().priceAsInt();
+    }
+    static int sureIn(const std::string& id, int pool) {
+        return banner(id).guaranteePools[pool].triggerDrawCount;
     }
     static int draws(const std::string& id) { return record(id).totalDrawCount; }
     static std::int64_t gems() { return MainBaseServices::wallet().getTotalDiamondCurrency(); }
@@ -66,12 +75,14 @@ struct GachaScreens : testing::Test {
 };
 
 TEST_F(GachaScreens, TenHeroesArePaidOnceGreetedOneByOneAndCanBeDrawnAgain) {
-    haveGems(1100);
-    EXPECT_EQ(game.text(PAGE, TEN), "OPEN X10 540");
-    EXPECT_THAT(game.text(PAGE, "gachaGuaranteeCounts"), HasSubstr("in 30 calls"));
+    const int cost = price(HEROES, 1), purse = 2 * cost + 20;
+    haveGems(purse);
+    EXPECT_EQ(game.text(PAGE, TEN), formatText("OPEN X10 {0}", cost));
+    EXPECT_THAT(game.text(PAGE, "gachaGuaranteeCounts"),
+                HasSubstr(formatText("in {0} calls", sureIn(HEROES, 0))));
     tapImpatiently(game, PAGE, TEN);
     answer("cancelButton");
-    EXPECT_EQ(gems(), 1100);
+    EXPECT_EQ(gems(), purse);
 
     int endings = 0;
     auto counting = result().cutsceneFinishEvent().register_([&] { ++endings; });
@@ -83,7 +94,7 @@ TEST_F(GachaScreens, TenHeroesArePaidOnceGreetedOneByOneAndCanBeDrawnAgain) {
         game.pass(1);
         for (int i = 0; i < 10; ++i)
             EXPECT_THAT(names[i], HasSubstr(game.text(RESULT, formatText("10draw/{0}/card/name", i))));
-        EXPECT_EQ(gems(), 1100 - 540 * round);
+        EXPECT_EQ(gems(), purse - cost * round);
         EXPECT_EQ(draws(HEROES), 10 * round);
         EXPECT_EQ(endings, round);
         EXPECT_TRUE(result().resultCloseBtnTransform());
@@ -139,7 +150,7 @@ TEST_F(GachaScreens, EachAdvertGivesOneHeroUnaskedAndTheDotsGoWithTheLast) {
         EXPECT_EQ(greetHeroes().size(), 1);
         game.waitUntilShown(RESULT, AGAIN);
         EXPECT_TRUE(game.isShown(RESULT, "1draw"));
-        EXPECT_EQ(game.text(RESULT, AGAIN), "OPEN X1 60");
+        EXPECT_EQ(game.text(RESULT, AGAIN), formatText("OPEN X1 {0}", price(HEROES, 0)));
         EXPECT_EQ(game.sprite(RESULT, "gem/icon"), "Common-icon-gem");
         game.tap(RESULT, "button_close");
     }
@@ -154,18 +165,18 @@ TEST_F(GachaScreens, EachAdvertGivesOneHeroUnaskedAndTheDotsGoWithTheLast) {
 
     // The page is left open over midnight.
     game.passDays(1);
-    game.closePopups();
-    game.tap(PAGE, "CommonUITabBar/gear");
-    game.tap(PAGE, "CommonUITabBar/character");
     EXPECT_EQ(game.text(PAGE, "adButton"), "Free (3/3)");
+    EXPECT_EQ(hasDots(), std::pair(true, true));
 }
 
 TEST_F(GachaScreens, GearComesOutOfTheChestAsAListAndItsGuaranteeCountsDown) {
-    haveGems(400);
+    haveGems(price(GEAR, 1) + 40);
     game.tap(PAGE, "CommonUITabBar/gear");
     EXPECT_THAT(game.texts(PAGE, "gearGachaView/gachaGuaranteeCounts"),
-                ElementsAre(HasSubstr("in 50 draws"), HasSubstr("in 10 draws")));
-    EXPECT_EQ(game.text(PAGE, "gearGachaView/gachaPruchaseButtons"), "OPEN X1 3/3 OPEN X10 360");
+                ElementsAre(HasSubstr(formatText("in {0} draws", sureIn(GEAR, 0))),
+                            HasSubstr(formatText("in {0} draws", sureIn(GEAR, 1)))));
+    EXPECT_EQ(game.text(PAGE, "gearGachaView/gachaPruchaseButtons"),
+              formatText("OPEN X1 3/3 OPEN X10 {0}", price(GEAR, 1)));
 
     waitForAdvert();
     tapImpatiently(game, PAGE, "gearGachaView/gachaPruchaseButtons/0");
@@ -198,15 +209,32 @@ TEST_F(GachaScreens, RatesAreShownAsTheyAreAndLeadToPreviews) {
         game.tap(preview, "closeButton");
         game.waitUntilGone(preview);
     };
+    auto tabOf = [](const char* id, int pool) { return formatText("Sure in {0}", sureIn(id, pool)); };
+    auto expectRatesOf = [&](const char* id) {
+        auto grades =
+            RewardGroupInfo::manager().get(banner(id).rewardGroupId)->getRewardItemDropRateGroupByGrade();
+        auto percent = [](float rate) { return formatNumber(rate, "P2"); };
+        for (int i = 0; i < std::ssize(grades); ++i) {
+            auto grade = formatText("content/{0}/", i);
+            EXPECT_EQ(game.get<runtime::Label>(RATES, grade + "heading/rate").text(),
+                      percent(grades[i].groupRate));
+            int place = 0;
+            for (auto [item, share] : grades[i].name_Rate_Dict)
+                EXPECT_EQ(
+                    game.get<runtime::Label>(RATES, formatText("{0}rewards/{1}/rate", grade, place++)).text(),
+                    percent(share.rate));
+        }
+    };
     game.tap(PAGE, "characterGachaItemList/gachaItemInfoButton");
     closePreview("CharacterInfoPopup");
     game.tap(PAGE, "characterGachaItemList/infoButton");
     game.waitUntilShown(RATES);
-    EXPECT_THAT(game.texts(RATES, "CommonUITabBar"), ElementsAre("Any draw", "Sure in 30"));
-    EXPECT_EQ(game.text(RATES, "content/0/rewards/0/rate"), "18.60%");
-    EXPECT_EQ(game.text(RATES, "content/0/rewards/7/rate"), "2.33%");
+    EXPECT_THAT(game.texts(RATES, "CommonUITabBar"), ElementsAre("Any draw", tabOf(HEROES, 0)));
+    expectRatesOf(HEROES);
     game.tap(RATES, "CommonUITabBar/1");
-    EXPECT_EQ(game.count(RATES, "content/0/rewards"), 3);
+    auto sureOnes =
+        RewardBoxInfo::manager().get(banner(HEROES).guaranteePools[0].rewardBoxId)->getDropRateGroups();
+    EXPECT_EQ(game.count(RATES, "content/0/rewards"), int(sureOnes[0].name_Rate_Dict.size()));
     game.tap(RATES, "content/0/rewards/0/selectButton");
     closePreview("CharacterInfoPopup");
     game.tap(RATES, "closeButton");
@@ -216,15 +244,14 @@ TEST_F(GachaScreens, RatesAreShownAsTheyAreAndLeadToPreviews) {
     closePreview("GearInfoPreviewPopup");
     game.tap(PAGE, "gearGachaView/infoButton");
     game.pass(0.3);
-    EXPECT_THAT(game.texts(RATES, "CommonUITabBar"), ElementsAre("Any draw", "Sure in 50", "Sure in 10"));
-    EXPECT_EQ(game.text(RATES, "content/0/heading"), "Good 2.00%");
-    EXPECT_EQ(game.text(RATES, "content/1/heading"), "Common 98.00%");
+    EXPECT_THAT(game.texts(RATES, "CommonUITabBar"), ElementsAre("Any draw", tabOf(GEAR, 0), tabOf(GEAR, 1)));
+    expectRatesOf(GEAR);
     game.tap(RATES, "content/0/rewards/0/selectButton");
     closePreview("GearInfoPreviewPopup");
 }
 
 TEST_F(GachaScreens, BannersTellTheirEndAndGiveNothingAfterIt) {
-    haveGems(1000);
+    haveGems(price(HEROES, 1));
     DateTime end = DateTime(2026, 6, 1, 21, 7) - runtime::DeviceClock::zoneOffset(DateTime(2026, 6, 1));
     Banners::limit(banner(HEROES), end);
     Banners::addBeside(banner(HEROES), [](VoGachaInfo& plain) {
@@ -248,7 +275,7 @@ TEST_F(GachaScreens, BannersTellTheirEndAndGiveNothingAfterIt) {
     game.tap(PAGE, TEN);
     game.skip(TimeSpan::fromHours(11));
     answer("confirmButton");
-    EXPECT_EQ(gems(), 1000);
+    EXPECT_EQ(gems(), price(HEROES, 1));
     EXPECT_EQ(draws(HEROES), 0);
     EXPECT_THAT(game.text("CompactMessagePopup"), HasSubstr("banner"));
 

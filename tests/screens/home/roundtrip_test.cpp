@@ -7,10 +7,12 @@
 #include "mainbase/adventure/adventureservice.h"
 #include "mainbase/energy/energyservice.h"
 #include "mainbase/save/dungeonsavedata.h"
+#include "mainbase/save/playersavedata.h"
 #include "mainbase/team/playerteamservice.h"
 #include "mainbase/wallet/walletservice.h"
 #include "players/game.h"
 #include "players/riches.h"
+#include "players/runner.h"
 #include "screens/listeners.h"
 
 namespace Tavik {
@@ -105,6 +107,17 @@ TEST_F(RoundTrip, AResultThatWaitsInTheSaveIsPaidAtTheNextEntryOnly) {
     EXPECT_EQ(MainBaseServices::playerProgress().getPlayerLevelAndExp().second, exp + 1);
     EXPECT_FALSE(game.isShown("HomePage", "UIE_List_StageNodes/1/Locked"));
     EXPECT_EQ(menuListenerCounts(), listeners);
+}
+
+TEST_F(RoundTrip, TheTutorialsRunCountsForNoStageWhereTutorialsAreOff) {
+    game.start();
+    Cheats::resetTutorial();
+    Runner run(game);
+    run.waitForFight();
+    run.win();
+    run.goHome();
+    EXPECT_FALSE(waitingResult());
+    EXPECT_FALSE(playerSave().adventure->lastFirstClearedChapterStageInfo());
 }
 
 TEST_F(RoundTrip, ARunWithoutAHeroCostsNothing) {

@@ -1,15 +1,19 @@
 // Missions, calendars, patrols and talents, as a player meets them from day to day.
 #include <gmock/gmock.h>
 
+#include <numeric>
+
 #include "data/rewards/missiongroupinfo.h"
 #include "data/roster/talentinfo.h"
 #include "flow/gamestatemachine.h"
+#include "mainbase/adventure/adventureservice.h"
 #include "mainbase/energy/energyservice.h"
 #include "mainbase/missions/achievementservice.h"
 #include "mainbase/missions/missionservice.h"
 #include "mainbase/wallet/walletservice.h"
 #include "players/game.h"
 #include "players/riches.h"
+#include "players/wares.h"
 #include "runtime/input/input.h"
 
 namespace Tavik {
@@ -28,7 +32,7 @@ struct Progress : testing::Test {
 
     static std::int64_t gold() { return MainBaseServices::wallet().getTotalGoldCurrency(); }
     static int stamina() { return MainBaseServices::energy().getEnergy(EnergyService::STAMINA); }
-    static void count(const char* counter, int amount) {
+    static void count(const std::string& counter, std::uint32_t amount) {
         MainBaseServices::achievement().increment(counter, amount);
     }
 
@@ -85,19 +89,23 @@ TEST_F(Progress, EachLoginShowsItsGiftOnceAndANewcomerHisOwnForFourteenDays) {
 
 TEST_F(Progress, MissionsPayOnceAndTheirPointsOpenChests) {
     game.start();
-    count("mainStageEntryCount", 3);
-    count("dungeonKillCount", 499);
+    // The first is done by the login; the second is done now, and the third all but.
+    auto& daily = *MissionGroupInfo::manager().get("daily");
+    auto &done = daily.missions[1], &nearly = daily.missions[2];
+    count(done.objectiveKey, done.requirement);
+    count(nearly.objectiveKey, nearly.requirement - 1);
     game.tap(HOME, "dailyMission");
     const std::string list = "pointRewardMissionList/";
-    EXPECT_THAT(game.text(MISSIONS, list + "1"), HasSubstr("3 / 3"));
-    EXPECT_THAT(game.text(MISSIONS, list + "2"), HasSubstr("499 / 500"));
+    EXPECT_THAT(game.text(MISSIONS, list + "1"), HasSubstr(formatText("{0} / {0}", done.requirement)));
+    EXPECT_THAT(game.text(MISSIONS, list + "2"),
+                HasSubstr(formatText("{0} / {1}", nearly.requirement - 1, nearly.requirement)));
     game.tap(MISSIONS, list + "2/claimRewardButton");
     EXPECT_FALSE(game.isShown(REWARDS));
     EXPECT_FALSE(game.canTap(MISSIONS, "chest/0"));
 
     tapTwiceAtOnce(MISSIONS, list + "1/claimRewardButton");
     takeRewards();
-    EXPECT_EQ(game.text(MISSIONS, "points/count"), "20");
+    EXPECT_EQ(game.text(MISSIONS, "points/count"), toText(done.rewards[0]->getQuantity()));
     game.passDays(1);  // the popup stays open over midnight
     game.tap(MISSIONS, "claimAllButton");
     takeRewards();
@@ -106,7 +114,7 @@ TEST_F(Progress, MissionsPayOnceAndTheirPointsOpenChests) {
     auto before = gold();
     tapTwiceAtOnce(MISSIONS, "chest/0");
     takeRewards();
-    EXPECT_EQ(gold() - before, 200);
+    EXPECT_EQ(gold() - before, Wares::amountIn(daily.pointMissions[0].rewards, "SoftCurrency"));
     EXPECT_FALSE(game.canTap(MISSIONS, "chest/0"));
 
     // Achievements come one after the other, and the dot goes with the last thing to claim.
@@ -131,14 +139,15 @@ TEST_F(Progress, TheFirstWeekOpensDayByDayAndEndsInAHero) {
     game.passDays(1);
     game.tap(FIRST_WEEK, "claimAllButton");
     takeRewards();
-    EXPECT_THAT(game.text(FIRST_WEEK, "list/0"), HasSubstr("1/4"));
+    auto& firstDay = *MissionGroupInfo::manager().get("Newbie1");
+    EXPECT_THAT(game.text(FIRST_WEEK, "list/0"), HasSubstr(formatText("1/{0}", firstDay.missions.size())));
     EXPECT_TRUE(game.canTap(FIRST_WEEK, "list/1"));
     EXPECT_FALSE(game.canTap(FIRST_WEEK, "list/2"));
 
     auto heroes = [] { return playerSave().dormitory->characters().size(); };
     auto before = heroes();
     int points = GameConfig::CurrencyKey::convertCurrencyNameToCurrencyKey("NewbieMissionPoint");
-    MainBaseServices::wallet().addCurrency(points, 1000, true);
+    MainBaseServices::wallet().addCurrency(points, int(firstDay.pointMissions.back().requirement), true);
     game.tap(FIRST_WEEK, "SquareUIIcon_NewbieMission");
     takeRewards();
     EXPECT_EQ(heroes(), before + 1);
@@ -155,7 +164,7 @@ TEST_F(Progress, APatrolGathersForADayAndAQuickOneCostsStamina) {
     auto before = gold();
     tapTwiceAtOnce(PATROL, "UI_button_claim");
     takeRewards();
-    EXPECT_EQ(gold() - before, 24 * std::stoi(game.text(PATROL, "gold")));
+    EXPECT_EQ(gold() - before, 24 * MainBaseServices::adventure().getLatestPatrolStage()->patrolGold);
     EXPECT_EQ(game.text(PATROL, "time"), "00h 00m");
     EXPECT_FALSE(game.canTap(PATROL, "UI_button_claim"));
 
@@ -177,6 +186,10 @@ TEST_F(Progress, TalentsAreBoughtInOrder) {
     auto talent = [](int number) {
         return formatText("talents/{0}/", TalentInfo::manager().totalRowCount() - number);
     };
+    List<int> costs;
+    for (auto& row : TalentInfo::manager().values()) costs.insert(costs.end(), row->talentCount(), row->cost);
+    playerSave().progress->setPlayerLevel(6);
+    Riches::gold(std::accumulate(costs.begin(), costs.begin() + 5, 0));
     game.tap(HOME, "UIE_Button_talentTree");
     game.tap(TALENTS, talent(2) + "node");
     EXPECT_TRUE(game.isShown(TALENTS, talent(2) + "info"));
@@ -186,7 +199,7 @@ TEST_F(Progress, TalentsAreBoughtInOrder) {
     for (int number = 1; number <= 5; ++number) {
         game.tap(TALENTS, talent(number) + "node");
         tapTwiceAtOnce(TALENTS, talent(number) + "UI_common_popup_button");
-        left -= TalentInfo::manager().get((number - 1) / 3)->cost;
+        left -= costs[number - 1];
         EXPECT_EQ(gold(), left);
         EXPECT_EQ(game.text(TALENTS, "coinBar"), toText(left));
     }

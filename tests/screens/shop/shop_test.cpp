@@ -2,19 +2,23 @@
 #include <gtest/gtest.h>
 
 #include "data/rewards/popupbundledisplayinfo.h"
+#include "data/rewards/subscriptioninfo.h"
 #include "mainbase/purchase/purchaseservice.h"
+#include "mainbase/rewards/rewardservice.h"
 #include "mainbase/shop/shopservice.h"
 #include "mainbase/wallet/walletservice.h"
 #include "players/game.h"
 #include "players/riches.h"
+#include "players/wares.h"
 #include "screens/impatience.h"
 #include "screens/offers/bundlepopup.h"
 #include "screens/offers/monthcardpopup.h"
+#include "screens/shop/purchaseutil.h"
 #include "screens/shop/shopstate.h"
 
 namespace Tavik {
 
-using testing::HasSubstr;
+using testing::HasSubstr, VoProduct::Category, VoProduct::CostType;
 
 struct Shopping : testing::Test {
     static constexpr auto SHOP = "ShopPage", HOME = "HomePage", CONFIRM = "ShopProductConfirmPopupUI",
@@ -29,16 +33,8 @@ struct Shopping : testing::Test {
     }
 
     static std::int64_t gems() { return MainBaseServices::wallet().getTotalDiamondCurrency(); }
-    static int bought(const std::string& id) {
-        return int(PurchaseService::getPurchaseRecord(id).purchaseCount);
-    }
-    static std::string card(int shelf, int place) {
-        return formatText("shelves/content/{0}/UIE_ListView_ItemToSale/{1}", shelf, place);
-    }
-    void tapCard(int shelf, int place) {
-        game.scrollTo(SHOP, card(shelf, place) + "/UIE_PriceTag");
-        game.tap(SHOP, card(shelf, place) + "/UIE_PriceTag");
-    }
+    static std::int64_t gemsIn(const Rewards& rewards) { return Wares::amountIn(rewards, "HardCurrency"); }
+    void tapCard(const IProductInfo& product) { game.tap(SHOP, Wares::bringIntoView(game, product)); }
     bool hasDot(const char* panel, const std::string& button) {
         return game.isShown(panel, button + "/dotIconRed");
     }
@@ -60,105 +56,113 @@ struct Shopping : testing::Test {
 };
 
 TEST_F(Shopping, TheDaysGiftsAreTakenUntilTheyAreSoldOutAndTheirDotGoes) {
-    constexpr int DAILY = 1, GOLD = 3;
+    auto gift = Wares::find(Category::DailyShop, CostType::DailyClick);
     game.openPage("Shop");
     game.pass(1);  // for the first advert to load
     auto before = gems();
-    tapCard(DAILY, 0);
+    tapCard(*gift);
     game.takeRewards();
 
-    tapCard(DAILY, 0);
+    tapCard(*gift);
     game.tap(ADVERT, "closeButton");
     EXPECT_TRUE(says("not watched"));
     game.pass(1);
-    EXPECT_EQ(gems(), before + 10);
+    EXPECT_EQ(gems(), before + gemsIn(gift->rewards));
 
-    tapImpatiently(SHOP, card(DAILY, 0));
+    tapImpatiently(SHOP, Wares::cardOf(*gift));
     game.pass(2.5);
     EXPECT_TRUE(game.isShown(ADVERT));
     game.takeRewards();
-    EXPECT_EQ(gems(), before + 20);
-    EXPECT_FALSE(game.isShown(SHOP, card(DAILY, 0) + "/UIE_ExclamationMark"));
+    EXPECT_EQ(gems(), before + 2 * gemsIn(gift->rewards));
+    EXPECT_FALSE(game.isShown(SHOP, Wares::cardOf(*gift) + "/UIE_ExclamationMark"));
 
     game.passDays(1);  // the page knows nothing of a new day
-    tapCard(DAILY, 0);
+    tapCard(*gift);
     EXPECT_TRUE(says("Sold out"));
 
-    for (int gift = 0; gift < 2; ++gift) {
+    auto gold = Wares::find(Category::SoftCurrency, CostType::DailyClick);
+    for (int taken = 0; taken < std::ssize(gold->cost); ++taken) {
         EXPECT_TRUE(hasDot("NavigationBar", "UIE_Button_ToShop"));
-        tapCard(GOLD, 0);
+        tapCard(*gold);
         game.takeRewards();
     }
     EXPECT_FALSE(hasDot("NavigationBar", "UIE_Button_ToShop"));
 }
 
-TEST_F(Shopping, TheGemButtonLeadsToTheCurrenciesWhereADoubleTapPaysOnce) {
-    constexpr int GEMS = 2, GOLD = 3;
+TEST_F(Shopping, TheGemButtonLeadsToTheCurrenciesWhereMoneyIsNotCharged) {
+    auto gold = Wares::find(Category::SoftCurrency, CostType::HardCurrency);
+    auto bag = Wares::find(Category::HardCurrency, CostType::IAP);
+    Riches::gems(Wares::priceOf(*gold));
     game.tap("TopBar", "gem");
     game.waitForPage(GameStateID::UI_Main_Shop);
     game.pass(0.5);
-    EXPECT_TRUE(game.canTap(SHOP, card(GOLD, 2)));
-    EXPECT_THAT(game.text(SHOP, card(GEMS, 5)),
-                testing::AllOf(HasSubstr("$99.99"), HasSubstr("not charged")));
-
-    tapImpatiently(SHOP, card(GEMS, 5));
-    payInStore();
-    EXPECT_EQ(bought("product_gems_6"), 1);
     auto before = gems();
-    tapImpatiently(SHOP, card(GOLD, 2));
-    EXPECT_EQ(gems(), before - 80);
+    tapImpatiently(SHOP, Wares::cardOf(*gold));
+    game.closePopups();
+    EXPECT_EQ(gems(), before - Wares::priceOf(*gold));
+
+    auto price = Wares::bringIntoView(game, *bag);
+    EXPECT_THAT(game.text(SHOP, price), testing::AllOf(HasSubstr("$"), HasSubstr("not charged")));
+    tapImpatiently(SHOP, price);
+    payInStore();
+    EXPECT_EQ(gems(), before - Wares::priceOf(*gold) + gemsIn(bag->rewards));
 }
 
-TEST_F(Shopping, ABundleIsConfirmedFirstAndTakesItsShelfAlong) {
+TEST_F(Shopping, BundlesAreConfirmedFirstAndTheLastTakesItsShelfAlong) {
     game.openPage("Shop");
-    tapCard(0, 0);
+    int shelves = game.count(SHOP, "shelves/content");
+    tapCard(*Wares::find(Category::Bundle, CostType::IAP));
     game.tap(CONFIRM, "UIE_Button_Confirm");
     game.tap(STORE, "cancelButton");
     game.waitUntilGone(CONFIRM);
     EXPECT_TRUE(says("Purchase cancelled"));
-    EXPECT_EQ(game.count(SHOP, "shelves/content"), 4);
 
-    tapImpatiently(SHOP, card(0, 0));
-    tapImpatiently(CONFIRM, "UIE_Button_Confirm");
-    payInStore();
-    EXPECT_EQ(bought("bundle_starter"), 1);
-    EXPECT_EQ(game.count(SHOP, "shelves/content"), 3);
-    EXPECT_TRUE(game.canTap(SHOP, card(0, 0)));
+    for (auto& bundle : MainBaseServices::shop().getProductListByCategory(Category::Bundle, true)) {
+        EXPECT_EQ(game.count(SHOP, "shelves/content"), shelves);
+        tapImpatiently(SHOP, Wares::bringIntoView(game, *bundle));
+        tapImpatiently(CONFIRM, "UIE_Button_Confirm");
+        payInStore();
+        EXPECT_EQ(Wares::timesBought(*bundle), 1);
+    }
+    auto twin = Wares::find(Category::DailyShop, CostType::DailyClick);
+    EXPECT_EQ(game.count(SHOP, "shelves/content"), shelves - 1);
+    EXPECT_TRUE(game.canTap(SHOP, Wares::cardOf(*twin)));
     EXPECT_TRUE(PopupPanelElement::popupUIStack().empty());
 
     // One product may stand on a shelf twice.
-    auto twin = VoProductCatalogue::getPossibleProductInfo("daily_gems");
     auto& page = MainMenuShopUIState::instance().panel();
     page.setProductGroupsForSale({{{VoProduct::Category::DailyShop, {twin, twin}}}}, {});
-    EXPECT_EQ(page.getShopProductElement("daily_gems")->index, 1);
+    EXPECT_EQ(page.getShopProductElement(twin->productId)->index, 1);
 }
 
 TEST_F(Shopping, AMonthCardIsBoughtAndClaimedButNotAfterItsEnd) {
     const std::string NORMAL = "UIE_MonthCard_Normal/UIE_Button_Purchase",
                       SUPER = "UIE_MonthCard_Super/UIE_Button_Purchase";
-    auto before = gems();
+    auto &normal = *VoSubscriptionInfo::manager().get("month_card_n"),
+         &super = *VoSubscriptionInfo::manager().get("month_card_s");
+    auto expected = gems() + gemsIn(normal.purchaseReward) + gemsIn(normal.dailyClaimReward);
     game.tap(HOME, "UIE_Button_MonthCard");
     tapImpatiently(CARDS, NORMAL);
     payInStore();
-    EXPECT_EQ(game.text(CARDS, "UIE_MonthCard_Normal/UIE_Text_RemainDays"), "30 days left");
+    EXPECT_EQ(game.text(CARDS, "UIE_MonthCard_Normal/UIE_Text_RemainDays"),
+              formatText("{0} days left", normal.durationInDays));
     game.pressKey("escape");
     EXPECT_TRUE(hasDot(HOME, "UIE_Button_MonthCard"));
 
     game.tap(HOME, "UIE_Button_MonthCard");
     tapImpatiently(CARDS, NORMAL);
     game.closePopups();
-    EXPECT_EQ(gems(), before + 300 + 30);
+    EXPECT_EQ(gems(), expected);
     EXPECT_FALSE(hasDot(HOME, "UIE_Button_MonthCard"));
 
     game.tap(HOME, "UIE_Button_MonthCard");
     EXPECT_EQ(game.text(CARDS, NORMAL), "Claimed");
     game.tap(CARDS, SUPER);
     payInStore();
-    game.passDays(31);
-    game.log.expect("SubscriptionRecord is expired");
+    game.passDays(super.durationInDays + 1);
     game.tap(CARDS, SUPER);
-    EXPECT_EQ(gems(), before + 330 + 600);
-    EXPECT_THAT(game.text(CARDS, SUPER), HasSubstr("$9.99"));
+    EXPECT_EQ(gems(), expected + gemsIn(super.purchaseReward));
+    EXPECT_THAT(game.text(CARDS, SUPER), HasSubstr("$"));
     EXPECT_EQ(MonthCardElement::getRemainDayText(TimeSpan::fromSeconds(86'401)), "2 days left");
 }
 
@@ -194,9 +198,9 @@ TEST_F(Shopping, QueuedBundlesAreClosedOneByOneAndBrokenOnesNeverShow) {
     }
     game.log.expect("Invalid Promotion Format");
     EXPECT_FALSE(popup.inquire(withoutArtwork).value());
-    for (auto* title : {"Day's wages", "Evening's wages", "Pocket money"}) {
+    for (auto* title : {"product_gold_3", "product_gold_2", "product_gold_1"}) {
         game.pass(0.3);
-        EXPECT_THAT(game.text(BUNDLE), HasSubstr(title));
+        EXPECT_THAT(game.text(BUNDLE), HasSubstr(LocalizationKey{title}.localized()));
         game.tap(BUNDLE, "closeButton");
     }
     game.waitUntilGone(BUNDLE);
@@ -210,7 +214,8 @@ TEST_F(Shopping, ABundleCannotBeBoughtAfterItsEnd) {
 
     MainBaseServices::shop().addPopUpBundleToActive("bundle_starter");
     game.tap(HOME, "UIE_Button_Bundle");
-    game.passDays(2);
+    game.skip(
+        TimeSpan::fromHours(VoPopUpBundleDisplayInfo::manager().get("bundle_starter")->remainDurationInHour));
     game.tap(BUNDLE, BUY);
     game.waitUntilGone(BUNDLE);
     EXPECT_FALSE(game.isShown(STORE));
@@ -220,14 +225,26 @@ TEST_F(Shopping, ABundleCannotBeBoughtAfterItsEnd) {
     game.tap(HOME, "UIE_Button_Bundle");
     tapImpatiently(BUNDLE, BUY);
     payInStore();
-    EXPECT_EQ(bought("bundle_starter"), 1);
+    EXPECT_EQ(Wares::timesBought(*VoProductCatalogue::getPossibleProductInfo("bundle_starter")), 1);
     game.waitUntilGone(BUNDLE);
     EXPECT_FALSE(hasDot(HOME, "UIE_Button_Bundle"));
 }
 
+TEST_F(Shopping, StaminaThatWasBoughtIsShownAmongTheRewards) {
+    RewardRecord soup("Stamina", ProductRewardCommandType::GiveEnergy, /*count=*/20, /*grade=*/10,
+                      /*level=*/1);
+    VoPurchaseUtil::handleRewardResult(MainBaseServices::reward().redeemFromRewardRecordList({soup}),
+                                       /*showRewardPopUp=*/true);
+    game.pass(1);
+    EXPECT_THAT(game.text(REWARDS), HasSubstr("x20"));
+}
+
 TEST_F(Shopping, ABargainCountsADayWhoseRewardIsClaimedOnce) {
-    constexpr auto MILESTONE = "UIE_ProgressRewardList/0/icon", FIRST = "UIE_SaleGroup/content/0";
-    Riches::gems(1000);
+    constexpr auto MILESTONE = "UIE_ProgressRewardList/0/icon";
+    auto& milestones = VoLimitedDiscountAchievementInfo::manager().values();
+    auto bargain = Wares::find(Category::DiscountShop_Weekly, CostType::HardCurrency);
+    int price = Wares::priceOf(*bargain);
+    Riches::gems(2 * price);
     game.tap(HOME, "UIE_Button_DiscountShop");
     game.tap(BARGAINS, MILESTONE);
     EXPECT_FALSE(game.isShown(REWARDS));
@@ -235,20 +252,21 @@ TEST_F(Shopping, ABargainCountsADayWhoseRewardIsClaimedOnce) {
     game.tap(BARGAINS, "UIE_Button_TabWeekly");
     EXPECT_THAT(game.text(BARGAINS, "UIE_Timer_Refresh"), HasSubstr("6d 11h"));
     auto before = gems();
-    game.tap(BARGAINS, FIRST);
+    game.tap(BARGAINS, Wares::bringIntoView(game, *bargain));
     game.takeRewards();
     EXPECT_EQ(game.text(BARGAINS, "title"), "Bargains of the week");
-    EXPECT_FLOAT_EQ(game.fill(BARGAINS, "UIE_Fill_ProgressBar"), 0.2f);
+    EXPECT_FLOAT_EQ(game.fill(BARGAINS, "UIE_Fill_ProgressBar"), 1.0f / float(milestones.size()));
     game.passDays(8);
-    game.tap(BARGAINS, FIRST);
+    game.tap(BARGAINS, Wares::bringIntoView(game, *bargain));
     EXPECT_TRUE(says("Sold out"));
-    EXPECT_EQ(gems(), before - 150);
+    EXPECT_EQ(gems(), before - price);
 
     auto gold = MainBaseServices::wallet().getTotalGoldCurrency();
     game.tap(BARGAINS, MILESTONE);
     game.takeRewards();
     game.tap(BARGAINS, MILESTONE);
-    EXPECT_EQ(MainBaseServices::wallet().getTotalGoldCurrency(), gold + 500);
+    EXPECT_EQ(MainBaseServices::wallet().getTotalGoldCurrency(),
+              gold + Wares::amountIn(milestones[0]->rewards, "SoftCurrency"));
 }
 
 }

@@ -10,6 +10,7 @@
 #include "mainbase/wallet/walletservice.h"
 #include "players/pupil.h"
 #include "players/runner.h"
+#include "screens/tutorial/teamtutorial.h"
 #include "ui/panel/panel.h"
 
 namespace Tavik {
@@ -45,7 +46,12 @@ struct MenuTutorial : testing::Test {
 
 TEST_F(MenuTutorial, ItsMarksLeadIntoTheFirstStageAndChangeNothing) {
     auto before = belongings();
-    EXPECT_EQ(follow(), MARKS);
+    auto expectNoPrice = [&] {
+        EXPECT_FALSE(game.isShown("HomePage", "UIE_Button_Battle/price"));
+        if (!game.isShown("GachaPage")) return;
+        EXPECT_EQ(game.text("GachaPage", "gachaPurchaseButton_0"), "OPEN X1 Free");
+    };
+    EXPECT_EQ(follow(expectNoPrice), MARKS);
     EXPECT_EQ(belongings(), before);
 
     Runner run(game);
@@ -53,6 +59,9 @@ TEST_F(MenuTutorial, ItsMarksLeadIntoTheFirstStageAndChangeNothing) {
     run.win();
     game.pass(1);
     run.goHome();
+    EXPECT_TRUE(game.isShown("HomePage", "UIE_Button_Battle/price"));
+    game.openPage("Gacha");
+    EXPECT_TRUE(game.isShown("GachaPage", "gachaPurchaseButton_1"));
     game.openPage("Team");
     game.tap("UITeamPage", "editTeamMemberButton");
     EXPECT_FALSE(game.isShown("InvertMaskPanel"));
@@ -86,6 +95,15 @@ TEST_F(MenuTutorial, WhoSaysNoToTheDrawIsAskedAgain) {
     });
     EXPECT_TRUE(hasRefused);
     EXPECT_EQ(marks, MARKS + 1);
+}
+
+TEST_F(MenuTutorial, WithoutAnEditButtonItSaysSoAndOpensTheEditorItself) {
+    game.log.expect("delayShowInvertMaskPanel: editTeamMemberButtonRect is null");
+    int marks = follow([&] {
+        if (game.isShown("CharacterCardInfoFSPopup"))
+            MainMenuTeamUITutorialState::instance().panel().editTeamMemberButtonRect = {};
+    });
+    EXPECT_EQ(marks, MARKS - 1);
 }
 
 // From each stored step he gets one mark further than the last time, before the game starts anew.

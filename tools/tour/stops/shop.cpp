@@ -2,6 +2,7 @@
 #include "data/rewards/popupbundledisplayinfo.h"
 #include "mainbase/shop/shopservice.h"
 #include "players/riches.h"
+#include "players/wares.h"
 #include "screens/offers/bundlepopup.h"
 #include "screens/router/popups.h"
 #include "tour/stops.h"
@@ -9,6 +10,8 @@
 namespace Tavik {
 
 namespace {
+
+using VoProduct::Category, VoProduct::CostType;
 
 constexpr auto SHOP = "ShopPage", CONFIRM = "ShopProductConfirmPopupUI", ADVERT = "AdvertStandInUI",
                CARDS = "MonthCardFSPopup", PRIVILEGE = "LifetimePrivilegePopup", BUNDLE = "PopupBundlePopup",
@@ -25,26 +28,25 @@ void payInStore(Tour& tour) {
 }
 
 void page(Tour& tour) {
-    constexpr auto GIFT = "shelves/content/2/UIE_ListView_ItemToSale/0";
     startWithStore(tour);
     Riches::everything();
     tour.openPage("Shop");
     tour.look("top");
-    tour.tap(SHOP, "shelves/content/1/UIE_PriceTag");
+    tour.tap(SHOP, Wares::bringIntoView(tour, *Wares::find(Category::Bundle, CostType::IAP)));
     tour.look("confirm");
     tour.tap(CONFIRM, "UIE_Button_Confirm");
     tour.look("store");
     tour.tap("ConfirmPopupUI", "cancelButton");
     tour.waitUntilGone(CONFIRM);
 
-    tour.scrollTo(SHOP, GIFT);
-    tour.tap(SHOP, GIFT);
+    auto gift = Wares::bringIntoView(tour, *Wares::find(Category::DailyShop, CostType::DailyClick));
+    tour.tap(SHOP, gift);
     tour.takeRewards();
-    tour.tap(SHOP, GIFT);
+    tour.tap(SHOP, gift);
     tour.look("advert", 1);
     tour.pass(2);
     tour.takeRewards();
-    tour.scrollTo(SHOP, "shelves/content/2/UIE_ListView_ItemToSale/5");
+    tour.turnWheel(SHOP, "shelves", -2);
     tour.look("sold-out");
     tour.tap("TopBar", "gem");
     tour.look("currencies");
@@ -97,7 +99,8 @@ void bargains(Tour& tour) {
     tour.tap("HomePage", "UIE_Button_DiscountShop");
     tour.tap(BARGAINS, "UIE_ProgressRewardList/0/icon");
     tour.takeRewards();
-    tour.tap(BARGAINS, "UIE_SaleGroup/content/0");
+    tour.tap(BARGAINS,
+             Wares::bringIntoView(tour, *Wares::find(Category::DiscountShop_Daily, CostType::HardCurrency)));
     tour.takeRewards();
     tour.look("day");
     tour.tap(BARGAINS, "UIE_Button_TabWeekly");

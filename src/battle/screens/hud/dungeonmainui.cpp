@@ -102,7 +102,8 @@ void DungeonMainUI::stopUpdateExpBar() {
 }
 
 void DungeonMainUI::updateExpBar() {
-    float now = DungeonTime::time(), passed = now - std::exchange(_lastExpBarTime, now);
+    double now = DungeonTime::time();
+    auto passed = float(now - std::exchange(_lastExpBarTime, now));
     if (_isExpBarInAnimation || std::abs(_curExpRatio - targetExpRatio) < UNNOTICED) return;
     _curExpRatio = std::min(_curExpRatio + passed * EXP_BARS_A_SECOND, targetExpRatio);
     setExpBar(_curExpRatio);

@@ -114,7 +114,7 @@ private:
 
     int _shownLevel = 0;
     float _curExpRatio = 0;
-    float _lastExpBarTime = 0;
+    double _lastExpBarTime = 0;
     bool _isExpBarTaskInited = false, _isExpBarInAnimation = false;
     TaskCancelAction _updateExpBarTask;
     VoEvent<> _timePassed;  // in the battle, while the display is shown

@@ -1,12 +1,12 @@
-#include "data/table/tablecompiler.h"
+#include "data/table/compiler/tablecompiler.h"
 
 #include <filesystem>
 #include <fstream>
 #include <nlohmann/json.hpp>
 
-#include "data/table/kin.h"
-#include "data/table/ladders.h"
-#include "data/table/tablechecks.h"
+#include "data/table/compiler/kin.h"
+#include "data/table/compiler/ladders.h"
+#include "data/table/compiler/tablechecks.h"
 
 namespace Tavik {
 

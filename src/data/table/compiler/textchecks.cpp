@@ -1,4 +1,4 @@
-#include "data/table/textchecks.h"
+#include "data/table/compiler/textchecks.h"
 
 #include "data/rewards/productinfo.h"
 #include "data/roster/charactercardsorter.h"

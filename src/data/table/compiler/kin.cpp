@@ -1,4 +1,4 @@
-#include "data/table/kin.h"
+#include "data/table/compiler/kin.h"
 
 #include <cmath>
 #include <map>
@@ -151,9 +151,6 @@ private:
 }
 
 Json writeOutKin(const Type& list, const Json& rows, const std::string& where) {
-    if (std::none_of(rows.begin(), rows.end(),
-                     [](auto& row) { return row.contains(KIN) || row.contains(LIKE); }))
-        return rows;
     Family family(rows, where);
     Json all = Json::array();
     for (auto& row : rows) {

@@ -1,9 +1,10 @@
-#include "data/table/tablechecks.h"
+#include "data/table/compiler/tablechecks.h"
 
 #include "data/battle/battlechecks.h"
-#include "data/rewards/rewardchecks.h"
+#include "data/rewards/checks/reachchecks.h"
+#include "data/rewards/checks/rewardchecks.h"
 #include "data/roster/rosterchecks.h"
-#include "data/table/textchecks.h"
+#include "data/table/compiler/textchecks.h"
 
 namespace Tavik {
 
@@ -11,10 +12,7 @@ using runtime::Kind;
 
 const List<TableCheck>& tableChecks() {
     static const List<TableCheck> checks = {
-        checkBattleTables,
-        checkRewardTables,
-        checkRosterTables,
-        checkTexts,
+        checkBattleTables, checkRewardTables, checkRosterTables, checkTexts, checkAllIsInReach,
     };
     return checks;
 }

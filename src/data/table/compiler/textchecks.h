@@ -1,5 +1,5 @@
 #pragma once
-#include "data/table/tablechecks.h"
+#include "data/table/compiler/tablechecks.h"
 
 namespace Tavik {
 

@@ -1,0 +1,48 @@
+#pragma once
+// A careful player who pays nothing and comes twice a day, for two runs each time. He tries the next stage.
+// After a defeat he plays an earlier one, until his team is stronger or the day is over. Before each run he
+// makes the most of what he has.
+//
+//   game.start();
+//   Regular player(game);
+//   Regular::Day first = player.playDay();
+#include <set>
+
+#include "players/autoplayer.h"
+
+namespace Tavik {
+
+class Regular {
+public:
+    struct Day {
+        int stagesWon = 0;  // so far
+        int defeats = 0;
+        List<std::string> news;  // what he has for the first time: "stage_4", "character_9", "grade 30" ..
+    };
+    static constexpr int VISITS = 2, RUNS_OF_A_VISIT = 2;
+
+    // He promotes nobody above `topGrade`.
+    explicit Regular(Game& game, int topGrade = 70) : _game(game), _topGrade(topGrade) { takeNews(); }
+
+    Day playDay();
+
+    // The steps of a visit.
+    void arrive();
+    void prepare();
+    bool play(const std::string& stageId);  // whether he wins
+    void leave();                           // until the next one
+
+private:
+    List<std::string> takeNews();
+
+    Game& _game;
+    AutoPlayer _player{_game, AutoPlayer::Style::careful};
+    int _topGrade;
+    std::set<std::string> _known;
+};
+
+// All stages of all chapters, in their order, and how many of them are won.
+List<std::string> allStages();
+int stagesWon();
+
+}

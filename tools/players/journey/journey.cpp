@@ -1,0 +1,120 @@
+#include "players/journey/journey.h"
+
+#include "mainbase/save/playersavedata.h"
+#include "mainbase/save/savedocument.h"
+#include "players/autoplayer.h"
+#include "players/days/regular.h"
+#include "players/journey/menuround.h"
+#include "players/journey/sights.h"
+#include "players/pupil.h"
+#include "players/sitting.h"
+#include "runtime/random.h"
+
+namespace Tavik {
+
+namespace {
+
+constexpr auto HOME = "HomePage";
+
+void start(Game& game) {
+    game.settings.develop = false;
+    runtime::Random::seed(1);
+    game.start(Game::LoginPopups::Keep);
+}
+
+// ---- runs
+
+void fight(Game& game) {
+    Runner(game).waitForFight();
+    AutoPlayer(game, AutoPlayer::Style::careful).playToTheEnd();
+}
+
+void followTheSpotlight(Game& game) {
+    constexpr int MOST_MARKS = 50;
+    game.waitForPage(GameStateID::UI_Main_Home_Tutorial);
+    Pupil pupil(game);
+    for (int marks = 0; pupil.waitForMark(); ++marks) {
+        if (marks > MOST_MARKS) throw DriverError("The tutorial does not end.");
+        pupil.pressMark();
+    }
+}
+
+// The spotlight has sent him there. Even a careful player may have bad luck.
+void winTheFirstStage(Game& game) {
+    for (int triesLeft = 2;; --triesLeft) {
+        fight(game);
+        escapeToTheHomePage(game);
+        if (stagesWon() > 0) return;
+        if (triesLeft == 0) throw DriverError("He cannot win the first stage.");
+        game.tap(HOME, "UIE_Button_Battle");
+    }
+}
+
+void giveUpARun(Game& game) {
+    Runner run(game);
+    game.tap(HOME, "UIE_Button_Battle");
+    run.waitForFight();
+    game.pressKey("d", 0.5);
+    game.pressKey("escape");
+    game.tap(Runner::PAUSE, "exitDungeonButton");
+    game.tap("ConfirmPopupUI", "confirmButton");
+    game.waitUntilShown(Runner::RESULT, "goHomeButton");
+    game.tap(Runner::RESULT, "goHomeButton");
+    escapeToTheHomePage(game);
+}
+
+// ---- what he has
+
+// As it is in memory, so that what was never stored is missed afterwards.
+std::string belongings(Game& game) {
+    SaveDocument save;
+    static_cast<PlayerSaveData&>(playerSave()).GetObjectData(save);
+    std::string text = "top bar: " + game.text("TopBar", "coin") + " " + game.text("TopBar", "gem");
+    for (auto* part :
+         {"playerId", "progress", "selectedTeam", "achievement", "adventure", "armoury", "dormitory", "gacha",
+          "inventory", "mission", "purchase", "wallet", "shop", "subscription"})
+        text += formatText("\n{0}: {1}", part, save.text(part));
+    // The stored form has no 0 for what a patrol has gathered: it reads as 1.
+    constexpr std::string_view NOTHING = "Stack\":0,", ONE = "Stack\":1,";
+    for (std::size_t at; (at = text.find(NOTHING)) != text.npos;) text.replace(at, NOTHING.size(), ONE);
+    return text;
+}
+
+void compare(const std::string& before, const std::string& after) {
+    auto was = splitText(before, '\n'), is = splitText(after, '\n');
+    auto [lost, found] = std::ranges::mismatch(was, is);
+    if (lost != was.end())
+        throw DriverError(formatText("The new start has changed\n  {0}\ninto\n  {1}", *lost, *found));
+}
+
+// ---- the two sittings
+
+std::string playFirstEvening(Game& game) {
+    auto& sights = Sights::collect(game);
+    start(game);
+    fight(game);
+    followTheSpotlight(game);
+    winTheFirstStage(game);
+    makeMenuRound(game);
+    for (int run = 0; run < 2; ++run) giveUpARun(game);  // after his third one he is asked for a rating
+    sights.checkAgainstCatalogue();
+
+    std::string had = belongings(game);
+    quitGame(game);
+    return had;
+}
+
+std::string comeBack(Game& game) {
+    start(game);
+    escapeToTheHomePage(game);
+    return belongings(game);
+}
+
+}
+
+void makeJourney(const std::filesystem::path& folder) {
+    std::string before = playSitting(folder, playFirstEvening);
+    compare(before, playSitting(folder, comeBack));
+}
+
+}
