@@ -97,7 +97,8 @@ TEST_F(BackEnd, SendsItsThreeRequestsAsAgreed) {
 
     EXPECT_THROW(SystemService::checkConnectivity(), Exception);  // nobody has logged in
     UserServerRequestClient::instance().setAuthorizationToken("u7&s3cret\r\nHost: elsewhere");
-    EXPECT_THAT(SystemService::checkConnectivity, testing::ThrowsMessage<ArgumentException>(Not(HasSubstr("s3cret"))));
+    EXPECT_THAT(SystemService::checkConnectivity,
+                testing::ThrowsMessage<ArgumentException>(Not(HasSubstr("s3cret"))));
     UserServerRequestClient::instance().setAuthorizationToken("u7&s3cret");
     game.settings.userAuthorizationMask = 0xff;
     auto masked = SynchronizedTime::now().unixMilliseconds() ^ 0xff;

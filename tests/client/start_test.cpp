@@ -24,8 +24,10 @@ namespace Tavik {
 
 using testing::HasSubstr;
 
-const std::vector<std::string> ALL_STEPS = {"Start", "SplashScreen", "LanguageSetup", "Bootstrapping", "InfoLoad", "UILoad",
-    "SoundLoad", "Initialization", "Click2Start", "SoundDelayLoad", "UIInitialization", "Landing", "MainMenu"};
+const std::vector<std::string> ALL_STEPS = {
+    "Start",     "SplashScreen",   "LanguageSetup", "Bootstrapping",  "InfoLoad",         "UILoad",
+    "SoundLoad", "Initialization", "Click2Start",   "SoundDelayLoad", "UIInitialization", "Landing",
+    "MainMenu"};
 
 TEST(Start, RunsItsStepsInOrderUnderTheReleaseSetting) {
     Game game;
@@ -174,7 +176,8 @@ TEST(Start, IsSilentWithoutASoundDevice) {
 TEST(Start, NamesATableThatIsMissing) {
     Game game;
     TestFolder tables;
-    std::filesystem::copy(ByteConfigDataHelper::defaultByteRoot(), tables.path, std::filesystem::copy_options::recursive);
+    std::filesystem::copy(ByteConfigDataHelper::defaultByteRoot(), tables.path,
+                          std::filesystem::copy_options::recursive);
     ASSERT_TRUE(std::filesystem::remove(tables.path / "ItemInfo.bytes"));
     game.log.expect("ItemInfo.bytes");
     game.launch();

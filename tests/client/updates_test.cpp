@@ -102,7 +102,8 @@ TEST_F(Updates, BrokenJsonEndsARestartWithItsCauseAndWithoutTheToken) {
         answer(path, R"({"sessionToken": "s3cret)");
         machine.restartGame();
         waitInRealTime([&] { return game.isShown(DIALOG, "hardRestartButton"); });
-        EXPECT_EQ(game.text(DIALOG, "text"), "The game cannot go on.\n\nThe server's answer is not valid JSON.");
+        EXPECT_EQ(game.text(DIALOG, "text"),
+                  "The game cannot go on.\n\nThe server's answer is not valid JSON.");
         game.tap(DIALOG, path == LOGIN ? "=Start anew" : "=Leave");
         game.waitUntilGone(DIALOG);
     }
@@ -168,8 +169,9 @@ void firstStart() {
     UpdatedGame run;
     run.start();
     run.game.log.allow("");
-    const std::string manifest = R"([{"assetBundle": "hero.)" + HERO + R"(.bundle", "assetPaths": ["hero.png"],)" +
-                                 R"( "dependencies": ["fx"], "crc": 7}, {"assetBundle": "fx.)" + FX + R"(.bundle"}])";
+    const std::string manifest =
+        R"([{"assetBundle": "hero.)" + HERO + R"(.bundle", "assetPaths": ["hero.png"],)" +
+        R"( "dependencies": ["fx"], "crc": 7}, {"assetBundle": "fx.)" + FX + R"(.bundle"}])";
     run.answer("/near/assetManifest/Linux/12.json", manifest.substr(0, 30));
     run.answer("/storage/assetManifest/Linux/12.json", manifest);
     indexBundles(run);

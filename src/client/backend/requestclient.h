@@ -60,9 +60,9 @@ public:
                                [](const std::string& answer) { return Protocol::fromJson<T>(answer); });
     }
     // Without a T the answer comes as its text.
-    template <class T = std::string, class Question> Future<T> makeRequest(HTTPRequest method, const std::string& endpoint,
-                                                             const Question& payload,
-                                                             ErrorResolution option) {
+    template <class T = std::string, class Question>
+    Future<T> makeRequest(HTTPRequest method, const std::string& endpoint, const Question& payload,
+                          ErrorResolution option) {
         if constexpr (std::is_same_v<T, std::string>)
             return makeRequestJson(method, endpoint, toJsonString(payload), option);
         else

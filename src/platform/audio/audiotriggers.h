@@ -8,7 +8,8 @@ namespace Tavik {
 
 // Asks for a sound whenever its object is activated, by the asset's key. It is heard where the library lists
 // that key among its `namedEffects`; any other is only logged. It asks late in the frame, and only if it is
-// still active then: a panel that is being loaded, or whose clip is being rewound, shows all its parts for a moment.
+// still active then: a panel that is being loaded, or whose clip is being rewound, shows all its parts for a
+// moment.
 class VoEnableAudioTrigger final : public SceneComponent {
 public:
     AssetReference soundAsset_Enable;

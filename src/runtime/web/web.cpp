@@ -178,7 +178,8 @@ private:
         answer.status = static_cast<int>(status);
         if (transfer->isTooLong) {
             answer.outcome = WebOutcome::ConnectionError;
-            answer.error = formatText("The answer has more than {0} bytes", transfer->call->request().sizeLimit);
+            answer.error =
+                formatText("The answer has more than {0} bytes", transfer->call->request().sizeLimit);
         } else if (result != CURLE_OK) {
             answer.outcome = WebOutcome::ConnectionError;
             answer.error = *transfer->reason ? transfer->reason : curl_easy_strerror(result);
