@@ -8,6 +8,7 @@
 #include "players/banners.h"
 #include "players/game.h"
 #include "players/riches.h"
+#include "runtime/audio/audio.h"
 #include "runtime/canvas/label.h"
 #include "runtime/clock.h"
 #include "screens/gacha/gachastate.h"
@@ -121,6 +122,22 @@ TEST_F(GachaScreens, ARestartTakesAQuestionAlongThatHasOnlyJustCome) {
     GameStateMachine::instance().restartGame();
     game.waitForPage(GameStateID::UI_Main_Home);
     game.waitUntilGone(QUESTION);
+}
+
+TEST_F(GachaScreens, TheChestIsHeardToBurstOnlyWhenItDoesAlsoTheSecondTime) {
+    haveGems(1100);
+    for (int round = 1; round <= 2; ++round) {
+        round == 1 ? tapImpatiently(game, PAGE, TEN) : tapImpatiently(game, RESULT, AGAIN);
+        std::vector<std::string> heard;
+        runtime::Audio::record(&heard);
+        answer("confirmButton");
+        game.pass(0.5);
+        runtime::Audio::record(nullptr);
+        std::erase_if(heard, [](auto& name) { return !name.starts_with("Sounds/Gacha/"); });
+        EXPECT_THAT(heard, testing::ElementsAre("Sounds/Gacha/Rattle")) << round;
+        greetHeroes();
+        game.pass(1);
+    }
 }
 
 TEST_F(GachaScreens, EachAdvertGivesOneHeroUnaskedAndTheDotsGoWithTheLast) {
