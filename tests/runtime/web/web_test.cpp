@@ -9,6 +9,7 @@
 #include "localserver.h"
 #include "runtime/runtime.h"
 #include "runtime/store/files.h"
+#include "support/testfolder.h"
 
 using namespace runtime;
 
@@ -121,7 +122,8 @@ TEST(Web, CarriesManyCallsAtOnceAndAnswersAbortedOnes) {
 }
 
 TEST(Web, ReadsLocalPathsLikeAddresses) {
-    auto file = std::filesystem::temp_directory_path() / ("web" + std::to_string(getpid()));
+    TestFolder folder;
+    auto file = folder.path / "file";
     writeFile(file, "local");
     EXPECT_EQ(fetch({.address = file})->body(), "local");
     auto call = fetch({.address = "file://" + file.string()});
