@@ -98,6 +98,15 @@ TEST(Web, TellsErrorsApart) {
     }
 }
 
+TEST(Web, BreaksOffAnAnswerThatIsTooLong) {
+    // Without a length that could warn of it.
+    LocalServer server([](auto&) { return "HTTP/1.1 200 OK\r\n\r\n" + std::string(100'000, 'x'); });
+    EXPECT_EQ(fetch({.address = server.address(), .sizeLimit = 100'000})->body().size(), 100'000u);
+    auto tooLong = fetch({.address = server.address(), .sizeLimit = 99'999});
+    EXPECT_EQ(tooLong->outcome(), WebOutcome::ConnectionError);
+    EXPECT_EQ(tooLong->error(), "The answer has more than 99999 bytes");
+}
+
 TEST(Web, CarriesManyCallsAtOnceAndAnswersAbortedOnes) {
     std::atomic<int> held = 0;
     LocalServer server([&](const std::string& request) {
