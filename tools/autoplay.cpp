@@ -81,11 +81,10 @@ void playDays(const ToolOptions& options) {
 
     int stageCount = int(allStages().size()), perChapter = stageCount / ChapterInfo::manager().count();
     List<std::string> chapterDays;
-    int won = 0, defeats = 0, wall = 0, longestWall = 0;
+    int won = 0, defeats = 0, longestWall = 0;
     for (int number = 1; number <= options.number<int>("--days") && won < stageCount; ++number) {
         auto day = player.playDay();
-        wall = day.stagesWon > won ? 0 : wall + 1;
-        longestWall = std::max(longestWall, wall);
+        longestWall = std::max(longestWall, day.daysAtAWall);
         won = day.stagesWon;
         defeats += day.defeats;
         while (std::ssize(chapterDays) < won / perChapter) chapterDays.push_back(toText(number));

@@ -1,5 +1,7 @@
 #include "reactive/event.h"
 
+#include <memory_resource>
+
 #include "basics/names.h"
 
 namespace Tavik {
@@ -17,12 +19,18 @@ struct VoEventCore::Handle final : runtime::RegistrationBody {
     }
 };
 
+// In a battle listeners come and go all the time. The room of one handle serves the next.
+static std::pmr::polymorphic_allocator<> handleMemory() {
+    static auto* memory = new std::pmr::unsynchronized_pool_resource;
+    return memory;
+}
+
 Registration VoEventCore::add(Listener listener, bool once) {
     if (_free < 0) {
         _free = static_cast<int>(_slots.size());
         _slots.emplace_back();
     }
-    auto handle = std::make_shared<Handle>(*this, _free);
+    auto handle = std::allocate_shared<Handle>(handleMemory(), *this, _free);
     Slot& slot = _slots[_free];
     _free = slot.nextFree;
     slot = {handle.get(), std::move(listener), -1, once};
@@ -34,7 +42,7 @@ void VoEventCore::remove(int at) {
     Slot gone = std::exchange(_slots[at], Slot{});
     _slots[at].nextFree = std::exchange(_free, at);
     if (--_count == 0) {  // the next listener starts at slot 0 again
-        std::vector<Slot>().swap(_slots);
+        _slots.clear();
         _free = -1;
     }
     // These go last, as does the listener: they may own this event, or reach it again from a destructor.

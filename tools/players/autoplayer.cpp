@@ -9,6 +9,7 @@
 #include "mainbase/save/dungeonsavedata.h"
 #include "mainbase/save/playersavedata.h"
 #include "mainbase/team/playerteamservice.h"
+#include "mainbase/wallet/walletservice.h"
 #include "players/carefulway.h"
 #include "runtime/input/input.h"
 
@@ -57,6 +58,8 @@ int worthOf(const LevelUpSelectionSlotDesc& choice) {
     auto found = std::ranges::find(RISING, choice.type);
     return found == RISING.end() ? -1 : int(found - RISING.begin());
 }
+
+bool hasToken() { return MainBaseServices::wallet().getTotalReviveToken() > 0; }
 
 std::string cardPath(int index) { return formatText("UIE_ListView_LevelUpRewardCard/{0}", index); }
 
@@ -138,6 +141,10 @@ void AutoPlayer::steerCarefully() {
 
 void AutoPlayer::answerScreens() {
     if (isChoosing() && tryToTap(Runner::HUD, cardPath(chooseCard()))) return;
+    if (takesSecondLife && hasToken() && tryToTap(Runner::RESULT, "respawnItemButton")) {
+        takesSecondLife = false;
+        return _game.pass(1);
+    }
     for (auto [panel, path] : WAYS_ON)
         if (tryToTap(panel, path)) return;
 }

@@ -16,7 +16,7 @@ namespace Tavik {
 class AutoPlayer {
 public:
     MEMBER_ENUM(Style, std::int32_t,
-                careful,  // keeps its distance, collects, picks sensibly, and takes no second life
+                careful,  // keeps its distance, collects, and picks sensibly
                 idle,     // stands where it is, and takes the first card
                 random,   // steers and presses anything, in any frame
     );
@@ -29,6 +29,8 @@ public:
 
     // Raises each hero of the team by levels, until his card shows so much attack.
     static void trainTeam(float attack);
+
+    bool takesSecondLife = false;  // once, for a token; else a fall ends the run
 
     Report play(const std::string& stageId);  // from the home page and back to it
     Report playToTheEnd();                    // of a run that has begun, until he has left its result

@@ -33,19 +33,16 @@ struct Find {
 
 class Outlook {
 public:
-    explicit Outlook(Vec2 hero) {
-        auto& scene = runtime::Scene::get();
-        for (auto& monster : scene.findAllActive<MonsterUnit>()) {
-            Foe foe{monster->transform().at(), monster->colliderRadius(),
-                    dynamic_cast<BossUnit*>(&*monster) != nullptr};
-            if (!monster->isDying() && (foe.isBoss || (foe.at - hero).length() < SIGHT)) _foes.push_back(foe);
+    // All that matters to him comes from a pool, so one walk through the scene finds it.
+    explicit Outlook(Vec2 hero) : _hero(hero) {
+        for (auto& thing : runtime::Scene::get().findAllActive<SimpleRecyclable>()) {
+            if (auto* monster = dynamic_cast<MonsterUnit*>(&*thing))
+                see(*monster);
+            else if (auto* item = dynamic_cast<DropItemSceneObject*>(&*thing))
+                see(*item);
+            else if (auto* mark = dynamic_cast<AreaIndicator*>(&*thing))
+                see(*mark);
         }
-        for (auto& item : scene.findAllActive<DropItemSceneObject>()) {
-            Find find{item->transform().at(), item->type == PickupItemType::Exp ? 1.0f : 3.0f};
-            if (!item->isPicked && (find.at - hero).length() < SIGHT) _finds.push_back(find);
-        }
-        for (auto& mark : scene.findAllActive<AreaIndicator>())
-            if (auto picture = mark->object().getInChildren<SpriteRenderer>()) _marks.push_back(picture);
     }
 
     float appealOf(Vec2 place) const {
@@ -53,6 +50,20 @@ public:
     }
 
 private:
+    bool isInSight(Vec2 place) const { return (place - _hero).length() < SIGHT; }
+    void see(MonsterUnit& monster) {
+        Foe foe{monster.transform().at(), monster.colliderRadius(),
+                dynamic_cast<BossUnit*>(&monster) != nullptr};
+        if (!monster.isDying() && (foe.isBoss || isInSight(foe.at))) _foes.push_back(foe);
+    }
+    void see(DropItemSceneObject& item) {
+        Find find{item.transform().at(), item.type == PickupItemType::Exp ? 1.0f : 3.0f};
+        if (!item.isPicked && isInSight(find.at)) _finds.push_back(find);
+    }
+    void see(AreaIndicator& mark) {
+        if (auto picture = mark.object().getInChildren<SpriteRenderer>()) _marks.push_back(picture);
+    }
+
     // He keeps away from the walls of a lane or a room, most of all from corners, and more so before a boss:
     // who only backs away ends there.
     float narrownessAt(Vec2 place) const {
@@ -89,6 +100,7 @@ private:
         return depth;
     }
 
+    Vec2 _hero;
     std::vector<Foe> _foes;
     std::vector<Find> _finds;
     std::vector<Ref<SpriteRenderer>> _marks;

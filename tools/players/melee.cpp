@@ -48,6 +48,11 @@ Melee::Melee(const Setup& setup) : field(fullTeam(setup.seed)), _kinds(mixOfMons
 
 int Melee::kills() { return int(DungeonRecorder::instance().currentCounter().killCount); }
 
+void Melee::halt() {
+    Battlefield::steer({});
+    _untilTurn = INFINITY;
+}
+
 void Melee::addMonster(float distance) {
     horde.surround(_kinds[_added++ % _kinds.size()], 1, distance, distance);
 }

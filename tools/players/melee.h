@@ -18,6 +18,8 @@ public:
 
     // Replaces the dead, heals and steers the lead, and runs one frame of the game.
     void frame(double seconds);
+    // From now on the lead stands still, and no input comes.
+    void halt();
     static int kills();
 
     Battlefield field;

@@ -1,9 +1,10 @@
 #include "battle/effects/areaindicator.h"
 
-#include "battle/units/damageableunit.h"
 #include "platform/assets/templatepoolmanager.h"
 
 namespace Tavik {
+
+static const std::string DEFAULT_PATH = AreaIndicator::DefaultPath;
 
 Future<Ref<AreaIndicator>> AreaIndicator::quickShow(const std::string& templatePath,
                                                     const AreaIndicatorParam& param,
@@ -21,8 +22,15 @@ Future<Ref<AreaIndicator>> AreaIndicator::quickShow(const std::string& templateP
 
 Future<Ref<AreaIndicator>> AreaIndicator::quickShow(const AreaIndicatorParam& param,
                                                     Ref<DamageableUnit> damageableUnit) {
-    static const std::string path = DefaultPath;
-    return quickShow(path, param, damageableUnit);
+    return quickShow(DEFAULT_PATH, param, damageableUnit);
+}
+
+bool AreaIndicator::tryShowAtOnce(const AreaIndicatorParam& param, DamageableUnit& damageableUnit) {
+    Ref<AreaIndicator> indicator;
+    if (!Pool::TemplatePoolManager::tryGetTemplateInstance(DEFAULT_PATH, indicator)) return false;
+    indicator->registerUnit(damageableUnit);
+    indicator->show(param);
+    return true;
 }
 
 void AreaIndicator::recycleAll() {
@@ -30,7 +38,7 @@ void AreaIndicator::recycleAll() {
 }
 
 void AreaIndicator::registerUnit(DamageableUnit& damageableUnit) {
-    listening += damageableUnit.onDieStartEvent.registerOnce([this](const auto&) { recycle(); });
+    listening += damageableUnit.onDieStartEvent.registerOnce(_vanish);
 }
 
 IAreaIndicatorBehaviour* AreaIndicator::getIndicatorBehaviour(const AreaIndicatorParam& param) {

@@ -8,12 +8,11 @@
 
 #include "battle/effects/areaindicatorbehaviour.h"
 #include "battle/systems/unitsystem.h"
+#include "battle/units/damageableunit.h"
 #include "core/names.h"
 #include "core/scenetools/recyclable.h"
 
 namespace Tavik {
-
-class DamageableUnit;
 
 class AreaIndicator : public SimpleRecyclable {
 public:
@@ -25,6 +24,8 @@ public:
                                                 Ref<DamageableUnit> damageableUnit);
     static Future<Ref<AreaIndicator>> quickShow(const AreaIndicatorParam& param,
                                                 Ref<DamageableUnit> damageableUnit);
+    // The usual mark without a future, which would need memory. False while its template is not loaded.
+    static bool tryShowAtOnce(const AreaIndicatorParam& param, DamageableUnit& damageableUnit);
     static void recycleAll();
 
     // It vanishes when the unit begins to die.
@@ -46,6 +47,7 @@ public:
 private:
     std::variant<NormalAreaIndicatorBehaviour, LineAreaIndicatorBehaviour> _shape;
     bool _autoUpdate = false;
+    Callback<DamageableUnit::DieEventData> _vanish = [this](const auto&) { recycle(); };  // for all its lives
 };
 
 // Steps the behaviours that are put into its slots, for marks that have no AreaIndicator.

@@ -131,6 +131,7 @@ void MonsterMoveDashBehavior::windUp(Vec2 offset) {
 
     AreaIndicatorParam band;
     band.setForward(dashDelay, from, from + way, 2 * monsterUnit.colliderRadius(), true);
+    if (AreaIndicator::tryShowAtOnce(band, monsterUnit)) return;
     AreaIndicator::quickShow(band, monsterUnit).onSuccess([entity = monsterUnit.entity](auto& indicator) {
         if (!entity.isValid()) indicator->recycle();
     });

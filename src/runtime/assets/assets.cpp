@@ -122,6 +122,7 @@ std::shared_ptr<AssetLoad> Assets::startFile(const Kind& kind, const AssetFile& 
         for (auto& [name, load] : state().loads)
             if (load->_work) load->_work->result.wait();
     });
+    ++state().working;
     load->_work = std::make_shared<AssetLoad::Work>();
     load->_work->result =
         std::async(std::launch::async, [read = kind.read, file, weak = std::weak_ptr(load)]() mutable {
@@ -188,10 +189,12 @@ void Assets::finish(AssetLoad& load) {
     if (load._whole) return finish(*std::shared_ptr(load._whole));
     if (!load._work) throw InvalidOperationException("\"" + load._key + "\" is part of itself");
     auto work = std::exchange(load._work, nullptr);
+    --state().working;
     end(load, [&] { return work->result.get(); });
 }
 
 void Assets::finishLoading() {
+    if (state().working == 0) return;
     std::vector<std::shared_ptr<AssetLoad>> running;  // who hears of their end may start others
     for (auto& [name, load] : state().loads)
         if (load->_work) running.push_back(load);

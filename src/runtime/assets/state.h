@@ -30,6 +30,7 @@ struct Assets::State {
     std::vector<Kind> kinds;
     std::vector<PartKind> partKinds;
     std::map<std::pair<std::type_index, std::string>, std::shared_ptr<AssetLoad>> loads;  // by file
+    int working = 0;                     // no more loads than these are with a worker
     std::map<std::string, bool> exists;  // what was asked of the disk so far
     AssetCheck* check = nullptr;         // while somebody checks all files
 

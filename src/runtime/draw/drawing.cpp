@@ -149,7 +149,7 @@ void Drawing::draw() {
 
 void Drawing::frame() {
     DebugDraw::drop();
-    if (!wanted || !Graphics::isSeen()) return look();
+    if (!wanted || !(Graphics::isSeen() || evenUnseen)) return look();
     draw();
     Graphics::present();
 }

@@ -16,7 +16,8 @@ public:
     static void draw();
     static std::int64_t drawnFrames() { return drawn; }
 
-    static inline bool wanted = true;  // set by the loop, for the next frame
+    static inline bool wanted = true;       // set by the loop, for the next frame
+    static inline bool evenUnseen = false;  // frames draw to a hidden screen too, for who measures them
 
 private:
     friend class Renderer;

@@ -13,6 +13,9 @@ namespace runtime {
 
 class Raster {
 public:
+    Raster();
+    explicit Raster(int registerWidth) : _registerWidth(registerWidth) {}  // one of Layers::widths()
+
     static constexpr Rect EVERYWHERE{-1e6f, -1e6f, 2e6f, 2e6f};
     // What is added next is seen only inside of the box, told by whole pixels from the upper left.
     void clip(const Rect& box) { _clip = box; }
@@ -39,14 +42,22 @@ private:
         bool oneColor;
         float left, right, top, bottom;        // nothing is drawn beyond
         GraphicsVertex corner, first, second;  // the corner, and where the edges end
-        std::uint32_t colorAt(float s, float t) const;
         std::uint64_t number() const;
-        bool touches(int from, int to) const { return top < float(to) && bottom > float(from); }
     };
+    struct Band {
+        std::vector<int> shapes;  // that touch it
+        std::uint64_t number;
+    };
+    struct Area;
     void add(Shape shape, std::pair<float, float> rows);
-    static void draw(const Shape& shape, Pixels& target, int from, int to);
-    static bool drawCopy(const Shape& shape, Pixels& target, int from, int to);
+    void sortIntoBands();
+    void drawBand(int band, Pixels& target) const;
+    static bool copy(const Shape& shape, const Area& area);
+    static void sample(const Shape& shape, const Area& area);
+    int _registerWidth;
     std::vector<Shape> _shapes;
+    std::vector<Band> _bands;
+    std::vector<int> _changed;  // those of them that must be drawn
     std::optional<Color> _background;
     Rect _clip = EVERYWHERE;
 };

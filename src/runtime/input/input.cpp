@@ -1,5 +1,6 @@
 #include "runtime/input/input.h"
 
+#include <memory_resource>
 #include <utility>
 
 #include "basics/orderedmap.h"
@@ -17,11 +18,15 @@ constexpr int MAX_POINTERS = 16;
 
 void change(const std::string& path, Vec2 value) {
     auto& state = inputState();
-    auto& control = state.controls.obtain(path);
+    auto* known = state.controls.find(path);  // spares a copy of the path
+    auto& control = known ? *known : state.controls.obtain(path);
     bool wasDown = control.value.lengthSquared() >= 0.25f;
     control.value = value;
     if (!wasDown && value.lengthSquared() >= 0.25f) control.pressed = state.anythingPressed = true;
-    for (auto* action : std::vector(state.listening))
+    std::byte room[512];
+    std::pmr::monotonic_buffer_resource memory(room, sizeof room);
+    for (auto* action :
+         std::pmr::vector<InputAction*>(state.listening.begin(), state.listening.end(), &memory))
         // One of them may have switched off another.
         if (std::find(state.listening.begin(), state.listening.end(), action) != state.listening.end())
             action->onControl(path, value);

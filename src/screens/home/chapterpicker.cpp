@@ -47,6 +47,7 @@ void ChapterSelectionFSPopUp::turnTo(int index) {
 
 void ChapterSelectionFSPopUp::describe(const ChapterCardElement& card) {
     setProperty("CHAPTER_NAME", card.chapterName);
+    setProperty("CHAPTER_DESC", card.chapterDesc);
     _select.setEnabled(card.isUnlocked);
     _lockStatement.setEnabled(!card.isUnlocked);
     _lockStatement.setText(

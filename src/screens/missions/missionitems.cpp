@@ -1,10 +1,19 @@
 #include "screens/missions/missionitems.h"
 
 #include "data/rewards/missiongroupinfo.h"
+#include "data/roster/charactercardutil.h"
+#include "data/roster/itemrules.h"
 
 namespace Tavik {
 
 constexpr int REWARD_ICONS = 5;
+
+// Players know grades by their names only.
+static std::string inWords(std::uint32_t requirement, std::string_view objectiveKey) {
+    if (objectiveKey == "characterGrade") return CharacterCardUtil::getGradeLocalizedName(int(requirement));
+    if (objectiveKey == "gearGrade") return GameConfig::Item::getGradeLocalizedName(int(requirement));
+    return toText(requirement);
+}
 
 IMissionListItem::IMissionListItem(int index) : missionGroupInfoIndex(index) {
     _claimRewardButton.setLeftClick([this] {
@@ -14,7 +23,8 @@ IMissionListItem::IMissionListItem(int index) : missionGroupInfoIndex(index) {
 }
 
 void IMissionListItem::setMission(const MissionInfo& missionInfo, std::uint32_t requirement) {
-    setProperty("title", formatText(missionInfo.description.localized(), requirement));
+    setProperty("title", formatText(missionInfo.description.localized(),
+                                    inWords(requirement, missionInfo.objectiveKey)));
     setRewards(missionInfo);
 }
 

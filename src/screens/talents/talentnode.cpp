@@ -36,6 +36,7 @@ TalentTreeListItem::TalentTreeListItem(TalentRowInfo info) : row(std::move(info)
     const TalentInfo& talents = *row.talentInfo;
     bool endsItsRow = row.levelTalentIndex == talents.talentCount() - 1;
     mainTalentIcon.setCurrentState(row.talentStat.statType);
+    mainTalent.setProperty("gain", toText(row.talentStat.statValue));
     bigTalent.setEnabled(false);
     if (endsItsRow && !talents.skill.empty()) bigTalentIcon.setCurrentState(talents.level);
     level.setProperty("level", formatText("{0:00}", talents.level));

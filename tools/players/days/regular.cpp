@@ -13,7 +13,7 @@
 namespace Tavik {
 
 constexpr int NOON = 12, EVENING = 21;  // when he comes
-constexpr int STEPS_BACK = 4;
+constexpr int STEPS_BACK = 4, DAYS_OF_PATIENCE = 3;
 constexpr float WORTH_ANOTHER_TRY = 1.01f;
 
 List<std::string> allStages() {
@@ -33,13 +33,16 @@ int stagesWon() {
 Regular::Day Regular::playDay() {
     Day day;
     auto stages = allStages();
+    int wonBefore = stagesWon();
     float attackToTryAgain = 0;
     for (int visit = 0; visit < VISITS; ++visit) {
         arrive();
         for (int run = 0; run < RUNS_OF_A_VISIT; ++run) {
             prepare();
             float attack = MainBaseServices::playerTeam().getTeamHpAndAtk().attack;
-            int next = stagesWon() - (attack >= attackToTryAgain ? 0 : STEPS_BACK);
+            bool goesOn = attack >= attackToTryAgain;
+            int next = stagesWon() - (goesOn ? 0 : STEPS_BACK);
+            _player.takesSecondLife = goesOn && _daysAtAWall >= DAYS_OF_PATIENCE && stagesWon() == wonBefore;
             if (play(stages[std::clamp(next, 0, int(stages.size()) - 1)])) continue;
             ++day.defeats;
             attackToTryAgain = attack * WORTH_ANOTHER_TRY;
@@ -47,6 +50,7 @@ Regular::Day Regular::playDay() {
         leave();
     }
     day.stagesWon = stagesWon();
+    day.daysAtAWall = _daysAtAWall = day.stagesWon > wonBefore ? 0 : _daysAtAWall + 1;
     day.news = takeNews();
     return day;
 }
@@ -90,11 +94,10 @@ List<std::string> Regular::takeNews() {
     auto stages = allStages();
     for (int stage = 0; stage < stagesWon(); ++stage) note(stages[stage]);
     for (auto& hero : MainBaseServices::dormitory().getAllDormmates()) {
-        note(hero.getPersonalId());
-        note(formatText("grade {0}", hero.grade));
+        note(formatText("{0} {1}", hero.getPersonalId(), hero.grade));
     }
     for (auto& piece : MainBaseServices::playerTeam().teamGears())
-        if (piece.isValid()) note(formatText("{0} of grade {1}", piece.gearId, piece.grade));
+        if (piece.isValid()) note(formatText("{0} {1}", piece.gearId, piece.grade));
     note(formatText("{0} places", MainBaseServices::playerTeam().getTeamSlotUnlockCount()));
     return news;
 }

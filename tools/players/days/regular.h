@@ -2,6 +2,7 @@
 // A careful player who pays nothing and comes twice a day, for two runs each time. He tries the next stage.
 // After a defeat he plays an earlier one, until his team is stronger or the day is over. Before each run he
 // makes the most of what he has.
+// His few tokens for a second life he keeps for a stage that has held him up for three days.
 //
 //   game.start();
 //   Regular player(game);
@@ -17,7 +18,8 @@ public:
     struct Day {
         int stagesWon = 0;  // so far
         int defeats = 0;
-        List<std::string> news;  // what he has for the first time: "stage_4", "character_9", "grade 30" ..
+        int daysAtAWall = 0;     // in a row without a new stage, this one included
+        List<std::string> news;  // what he has for the first time: "stage_4", a hero or gear of a grade ..
     };
     static constexpr int VISITS = 2, RUNS_OF_A_VISIT = 2;
 
@@ -37,7 +39,7 @@ private:
 
     Game& _game;
     AutoPlayer _player{_game, AutoPlayer::Style::careful};
-    int _topGrade;
+    int _topGrade, _daysAtAWall = 0;
     std::set<std::string> _known;
 };
 
