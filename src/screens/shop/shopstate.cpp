@@ -53,7 +53,9 @@ void MainMenuShopUIState::showPurchaseConfirmPopUp(const IProductInfo& product) 
     auto cost = VoProduct::getUpdatedCost(product);
     auto proceedToPurchase = [this,
                               productId = std::string(product.productId)](ShopProductConfirmPopupUI& popUp) {
-        purchase(productId, [&popUp](bool isPaid) { popUp.completeAndHide(isPaid); });
+        purchase(productId, [&popUp](bool isPaid) {
+            if (popUp.enabled()) popUp.completeAndHide(isPaid);  // he need not have waited for the store
+        });
     };
     ShopProductConfirmPopupUI::show(MAIN_BASE, ID)
         .inquire({.title = LocalizationKey{"ui_shop_purchase_confirm_title"}.localized(),

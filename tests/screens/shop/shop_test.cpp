@@ -7,6 +7,7 @@
 #include "mainbase/rewards/rewardservice.h"
 #include "mainbase/shop/shopservice.h"
 #include "mainbase/wallet/walletservice.h"
+#include "platform/services/outside/storesdk.h"
 #include "players/game.h"
 #include "players/riches.h"
 #include "players/wares.h"
@@ -205,6 +206,17 @@ TEST_F(Shopping, QueuedBundlesAreClosedOneByOneAndBrokenOnesNeverShow) {
     }
     game.waitUntilGone(BUNDLE);
     EXPECT_TRUE(PopupPanelElement::popupUIStack().empty());
+}
+
+TEST_F(Shopping, AConfirmationMayBeClosedBeforeTheStoreHasAnswered) {
+    StoreSdk::instance().behaviour = {{}, StoreFailureReason::UserCancelled, false, /*answerSeconds=*/1};
+    game.openPage("Shop");
+    auto bundle = Wares::find(VoProduct::Category::Bundle, VoProduct::CostType::IAP);
+    game.tap(SHOP, Wares::bringIntoView(game, *bundle));
+    game.tap(CONFIRM, "UIE_Button_Confirm");
+    game.tap(CONFIRM, "closeButton");
+    game.log.expect("IAP_UserCancelled");
+    game.pass(1.5);
 }
 
 TEST_F(Shopping, ABundleCannotBeBoughtAfterItsEnd) {
