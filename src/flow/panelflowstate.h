@@ -6,8 +6,10 @@
 //       const GameStateID& stateId() const override { return GameStateID::UI_Main_Shop; }
 //       std::string panelGroup() const override { return "MainBase"; }
 //       void initializeUI() override {}
-//       void onPanelShowing(const Ptr<StateParam>&) override { currentStateRegs +=
-//       panel().bought.register_(...); } void onPanelHiding() override {}
+//       void onPanelShowing(const Ptr<StateParam>&) override {
+//           currentStateRegs += panel().bought.register_(...);
+//       }
+//       void onPanelHiding() override {}
 //   };
 #include "flow/flowstate.h"
 #include "ui/panel/registry.h"

@@ -4,7 +4,6 @@
 
 #include <functional>
 
-#include "basics/ptr.h"
 #include "basics/registration.h"
 
 using namespace runtime;
@@ -46,7 +45,8 @@ TEST(RegistrationGroup, MayEndItsOwnOwner) {
         std::shared_ptr<void> held;
         void unregister() override { held = nullptr; }
     };
-    auto owner = makePtr<RegistrationGroup>();
+    // Not by makePtr, whose memory would last as long as it is watched.
+    std::shared_ptr<RegistrationGroup> owner = std::make_unique<RegistrationGroup>();
     auto body = std::make_shared<Holding>();
     body->held = owner;
     *owner += Registration();

@@ -85,12 +85,20 @@ TEST_F(BackEnd, SendsItsThreeRequestsAsAgreed) {
                 HasSubstr(R"({"platform":"Linux","version":"1.0","architectures":["x86_64"],)"
                           R"("executableHash":null,"executableVersion":"1.0","executableType":"Client"})"));
 
+    auto plain = PublicServerRequestClient::instance().makeRequest(
+        HTTPRequest::PUT, SystemService::Endpoints::checkConnectivity(), UserProfileData{"wren"}, NoHandle);
+    EXPECT_EQ(ended(plain).value(), "here");
+    EXPECT_THAT(lastRequest(), AllOf(StartsWith("PUT "), HasSubstr(R"({"userId":"wren"})")));
+
     auto login = ended(AuthenticationService::devAuth("wren", {})).value();
     EXPECT_THAT(lastRequest(), HasSubstr(R"({"userId":"wren","experimentId":null})"));
     EXPECT_EQ(login.profile->userId + " " + login.sessionToken, "u7 s3cret");
     EXPECT_THAT(login.toText(), Not(HasSubstr("s3cret")));
 
     EXPECT_THROW(SystemService::checkConnectivity(), Exception);  // nobody has logged in
+    UserServerRequestClient::instance().setAuthorizationToken("u7&s3cret\r\nHost: elsewhere");
+    EXPECT_THAT(SystemService::checkConnectivity,
+                testing::ThrowsMessage<ArgumentException>(Not(HasSubstr("s3cret"))));
     UserServerRequestClient::instance().setAuthorizationToken("u7&s3cret");
     game.settings.userAuthorizationMask = 0xff;
     auto masked = SynchronizedTime::now().unixMilliseconds() ^ 0xff;
@@ -148,6 +156,38 @@ TEST_F(BackEnd, ARefusalDecidesWhatTheDialogOffers) {
         EXPECT_THAT(game.text(DIALOG, "text"), AllOf(HasSubstr(refusal.told), Not(HasSubstr("ERR"))));
         ErrorConfirmationUI::instance().hidePanel();
         game.waitUntilGone(DIALOG);
+    }
+}
+
+TEST_F(BackEnd, AnAnswerThatNeverArrivesWholeCanBeIgnoredOrAskedForAgain) {
+    game.log.expect("responseCode");
+    const struct {
+        std::string response;
+        const char* error;
+        float seconds = 30;
+    } cases[] = {
+        {NEVER, "timed out", 0.3f},
+        {"", "Empty reply"},
+        {"HTTP/1.1 200 OK\r\nContent-Length: 9\r\n\r\n{}", "remaining"},
+        {LocalServer::answer(std::string(9 << 20, ' ') + "{}"), "more than"},
+    };
+    for (auto& mishap : cases) {
+        SCOPED_TRACE(mishap.error);
+        auto failAndPress = [&](const char* button) {
+            game.settings.requestSeconds = mishap.seconds;
+            respond("/systemService/checkGameStatus", mishap.response);
+            auto status = askStatus(Retry | Ignore);
+            EXPECT_THAT(buttons(), ElementsAre("ignoreButton", "retryButton"));
+            EXPECT_EQ(game.text(DIALOG, "text"), "The server cannot be reached.");
+
+            game.settings.requestSeconds = 30;
+            answer("/systemService/checkGameStatus", R"({"assetBundleBuildNo": 4})");
+            game.tap(DIALOG, button);
+            game.waitUntilGone(DIALOG);
+            return ended(status);
+        };
+        EXPECT_THAT(messageOf(failAndPress("ignoreButton").exception()), HasSubstr(mishap.error));
+        EXPECT_EQ(failAndPress("retryButton").value().assetBundleBuildNo, 4);
     }
 }
 

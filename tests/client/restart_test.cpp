@@ -1,6 +1,7 @@
 // The soft restart, ten times in a row, from the main menu and from a battle in turn.
 #include <gmock/gmock.h>
 
+#include "client/errors/errorhandler.h"
 #include "client/server.h"
 #include "flow/gamestatemachine.h"
 #include "mainbase/save/localplayerdatagateway.h"
@@ -50,6 +51,28 @@ using OnlineRestart = OnlineGame;
 TEST_F(OnlineRestart, LogsInEachTimeAndLeavesAllAsItWas) {
     restartTenTimes(game, [&] { waitInRealTime([&] { return game.isIn(GameStateID::MainMenu); }); });
     EXPECT_EQ(countRequests("/authenticationService/devAuth"), 10);
+}
+
+// The error dialog may come at any moment, and so may its button.
+TEST(Restart, WinsOverWhereverTheGameWasGoing) {
+    Game game;
+    game.start();
+    const std::pair<const char*, std::function<void()>> ways[] = {
+        {"to a page", [&] { game.tap("NavigationBar", "UIE_Button_ToShop"); }},
+        {"into a run", [&] { Runner(game).depart(); }},
+        {"through a restart", ErrorHandler::softRestart},
+    };
+    for (auto& [way, setOut] : ways)
+        for (int frames : {0, 3, 8}) {
+            SCOPED_TRACE(formatText("{0} frames on the way {1}", frames, way));
+            setOut();
+            game.step(frames);
+            ErrorHandler::softRestart();
+            game.waitForPage(GameStateID::UI_Main_Home);
+            game.pass(0.5);
+            EXPECT_TRUE(game.isIn(GameStateID::UI_Main_Home)) << joinText(game.takeVisitedStates(), " ");
+            ASSERT_TRUE(game.canTap("HomePage", "UIE_Button_Battle"));
+        }
 }
 
 TEST(Restart, NeedsNoServerWhereTheStageHasNoAddress) {

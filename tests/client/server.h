@@ -12,18 +12,18 @@
 
 namespace Tavik {
 
-class OnlineGame : public testing::Test {
+class ServedGame {
     std::mutex _lock;
     std::map<std::string, std::string> _responses;
     std::vector<std::string> _requests;
 
-protected:
+public:
     static constexpr auto NEVER = "never";  // as a response: the server stays silent for a second
 
     LocalServer server{[this](const std::string& request) { return serve(request); }};
     Game game;
 
-    void SetUp() override {
+    void start() {
         game.settings.serviceStages.set("live", {server.address(""), server.address("/storage")});
         game.settings.publicAuthorization = "lanternsAreLitNow";
         game.start();
@@ -77,6 +77,10 @@ private:
         std::this_thread::sleep_for(std::chrono::seconds(1));
         return "";
     }
+};
+
+struct OnlineGame : testing::Test, ServedGame {
+    void SetUp() override { start(); }
 };
 
 }

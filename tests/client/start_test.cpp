@@ -4,12 +4,14 @@
 
 #include "client/clientmain.h"
 #include "client/start/mainmenu.h"
+#include "data/table/configdataloader.h"
 #include "flow/options.h"
 #include "gameui/loading/loadingui.h"
 #include "gameui/loading/miniloadingui.h"
 #include "mainbase/save/localplayerdatagateway.h"
 #include "players/game.h"
 #include "runtime/assets/assets.h"
+#include "runtime/audio/audio.h"
 #include "runtime/device/device.h"
 #include "runtime/draw/screen.h"
 #include "runtime/runtime.h"
@@ -20,17 +22,19 @@
 
 namespace Tavik {
 
-using testing::ElementsAre, testing::HasSubstr;
+using testing::HasSubstr;
+
+const std::vector<std::string> ALL_STEPS = {
+    "Start",     "SplashScreen",   "LanguageSetup", "Bootstrapping",  "InfoLoad",         "UILoad",
+    "SoundLoad", "Initialization", "Click2Start",   "SoundDelayLoad", "UIInitialization", "Landing",
+    "MainMenu"};
 
 TEST(Start, RunsItsStepsInOrderUnderTheReleaseSetting) {
     Game game;
     game.settings.develop = false;
     game.launch();
     game.waitForState(GameStateID::MainMenu);
-    EXPECT_THAT(game.takeVisitedStates(),
-                ElementsAre("Start", "SplashScreen", "LanguageSetup", "Bootstrapping", "InfoLoad", "UILoad",
-                            "SoundLoad", "Initialization", "Click2Start", "SoundDelayLoad",
-                            "UIInitialization", "Landing", "MainMenu"));
+    EXPECT_EQ(game.takeVisitedStates(), ALL_STEPS);
     EXPECT_EQ(int(ClientMain::instance()->setting), 190);
     EXPECT_TRUE(MainMenuGameFlowState::instance().isShowTutorials);
     EXPECT_EQ(OptionsController::instance().quality(), "HD");
@@ -46,6 +50,7 @@ TEST(Start, ShowsNoTutorialsToWhoDevelops) {
     EXPECT_EQ(OptionsController::instance().language(), "German");
     EXPECT_EQ(LocalizationKey{"Loading_InfoLoad"}.localized(), "Chroniken lesen");
     game.waitForState(GameStateID::MainMenu);
+    EXPECT_EQ(game.takeVisitedStates(), ALL_STEPS);
     EXPECT_EQ(int(ClientMain::instance()->setting), 49);
     EXPECT_FALSE(MainMenuGameFlowState::instance().isShowTutorials);
     EXPECT_EQ(Time::targetFrameRate(), 30);
@@ -65,6 +70,7 @@ TEST(Start, WaitsOnTheSplashAndOnTheTitle) {
     EXPECT_TRUE(game.isIn(GameStateID::Click2Start));
     game.tap("TitleScreenUI", "startButton");
     game.waitForState(GameStateID::MainMenu);
+    EXPECT_EQ(game.takeVisitedStates(), ALL_STEPS);
     EXPECT_FALSE(game.isShown("TitleScreenUI"));
 }
 
@@ -136,12 +142,53 @@ INSTANTIATE_TEST_SUITE_P(Files, StartWithout,
                                          Lack{"TheLoadingScreen", "LocalUI/LoadingUI.tree.json", nullptr},
                                          Lack{"TheAudioSystem", "Templates/AudioSystem.tree.json", nullptr}));
 
+TEST(Start, LetsTheSystemNameAFontThatTheDialogItselfNeeds) {
+    AssetsWithout assets("Fonts/Body.font.json");
+    Game game;
+    game.log.allow("");
+    game.launch();
+    game.waitFor(runtime::Runtime::isQuitting);
+    EXPECT_EQ(game.deviceRequests.back(), "alert The font Fonts/Body cannot be loaded.");
+}
+
 TEST(Start, TakesOtherLettersWhereAFontIsNotInstalled) {
     AssetsWithout assets("Fonts/Body.font.json");
     assets.write("Fonts/Body.font.json", R"({"file": "Nowhere-Bold.ttf", "fallbacks": ["Fonts/Main"]})");
     Game game;
     game.log.allow("Nowhere-Bold");
     game.start();
+}
+
+TEST(Start, IsSilentWithoutASoundDevice) {
+    Game game;
+    std::vector<std::string> begun;
+    runtime::Audio::record(&begun);
+    setenv("SDL_AUDIODRIVER", "there is none", true);
+    runtime::Audio::open();
+    game.start();
+    runtime::Audio::record(nullptr);
+    EXPECT_TRUE(game.log.has("No sound"));
+    EXPECT_TRUE(game.isIn(GameStateID::UI_Main_Home));
+    EXPECT_THAT(begun, testing::Contains("Music/Lobby"));
+    EXPECT_THAT(begun, testing::Each(HasSubstr("Music/")));  // no panel sounds while it is being loaded
+}
+
+TEST(Start, NamesATableThatIsMissing) {
+    Game game;
+    TestFolder tables;
+    std::filesystem::copy(ByteConfigDataHelper::defaultByteRoot(), tables.path,
+                          std::filesystem::copy_options::recursive);
+    ASSERT_TRUE(std::filesystem::remove(tables.path / "ItemInfo.bytes"));
+    game.log.expect("ItemInfo.bytes");
+    game.launch();
+    game.waitForState(GameStateID::SplashScreen);
+    GameStateMachine::instance().sharedData("Bootstrapping").set("ByteRoot", tables.path.string());
+
+    game.waitUntilShown("ErrorConfirmationUI", "text");
+    EXPECT_TRUE(game.isIn(GameStateID::InfoLoad));
+    EXPECT_THAT(game.text("ErrorConfirmationUI", "text"), HasSubstr("ItemInfo.bytes"));
+    game.tap("ErrorConfirmationUI", "=Start anew");
+    EXPECT_EQ(game.deviceRequests.back(), "relaunch");
 }
 
 TEST(Start, NamesASaveThatCannotBeReadAndLeavesItAlone) {
@@ -151,6 +198,9 @@ TEST(Start, NamesASaveThatCannotBeReadAndLeavesItAlone) {
     runtime::Preferences::get().setText(LocalPlayerDataGateway::PLAYER_KEY, stored);
     game.launch();
     game.waitUntilShown("ErrorConfirmationUI", "text");
+    EXPECT_THAT(game.text("ErrorConfirmationUI", "text"), HasSubstr("The save is no BSON document."));
+    game.tap("ErrorConfirmationUI", "=Leave");
+    runtime::Runtime::shutDown();
     EXPECT_EQ(runtime::Preferences::get().text(LocalPlayerDataGateway::PLAYER_KEY), stored);
 }
 

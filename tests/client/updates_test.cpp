@@ -3,6 +3,7 @@
 #include "client/server.h"
 #include "client/updates/downloadcheck.h"
 #include "client/updates/versions.h"
+#include "runtime/runtime.h"
 #include "runtime/store/files.h"
 #include "runtime/store/preferences.h"
 #include "support/testfolder.h"
@@ -13,13 +14,13 @@ using testing::Contains, testing::ElementsAre, testing::HasSubstr, testing::Not;
 
 constexpr auto STATUS = "/systemService/checkGameStatus", LOGIN = "/authenticationService/devAuth";
 
+constexpr auto DIALOG = "ErrorConfirmationUI";
+
 namespace {
 
-struct Updates : OnlineGame {
-    TestFolder cache;
+struct UpdatedGame : ServedGame {
     GameStateMachine& machine = GameStateMachine::instance();
     SharedData& params = machine.sharedData("Bootstrapping");
-    Updates() { runtime::setDataFolder(cache.path); }
 
     // Gives the states on the way.
     std::vector<std::string> restart() {
@@ -34,6 +35,21 @@ struct Updates : OnlineGame {
         machine.goToState(GameStateID::VersionCheck);
         waitInRealTime([&] { return game.log.count("State Not Found: ExternalLogin") > before; });
     }
+
+    std::int64_t missingBytes() { return ended(AllowDownloadCheckState::getDownloadSize({"hero"})).value(); }
+    // The bytes of a bundle, through the cache; none where that fails.
+    std::optional<std::string> download(const std::string& name, const std::string& version) {
+        auto& index = AssetBundleLoader::instance();
+        auto got = index.serverBundleStorage->getFile(index.getFullServerBundlePath(name, 1), version, false);
+        auto file = ended(got.flatmap([](const CacheFileGetResult& result) { return result.file; }));
+        if (!file.isSuccess()) return std::nullopt;
+        Bytes bytes = file.value();
+        return std::string(bytes.begin(), bytes.end());
+    }
+};
+
+struct Updates : testing::Test, UpdatedGame {
+    void SetUp() override { start(); }
 };
 
 }
@@ -58,10 +74,41 @@ TEST_F(Updates, ALoginWithoutAProfileIsTriedAgainAndItsTokenIsNotLogged) {
     game.log.allow("no profile");
     answer(LOGIN, R"({"sessionToken": "s3cret"})");
     machine.restartGame();
-    waitInRealTime([&] { return game.isShown("ErrorConfirmationUI", "retryButton"); });
+    waitInRealTime([&] { return game.isShown(DIALOG, "retryButton"); });
     answer(LOGIN, R"({"profile": {"userId": "u7"}})");
-    game.tap("ErrorConfirmationUI", "retryButton");
+    game.tap(DIALOG, "retryButton");
     waitInRealTime([&] { return game.isIn(GameStateID::MainMenu); });
+    EXPECT_FALSE(game.log.has("s3cret"));
+}
+
+TEST_F(Updates, ARestartOutlastsAServerThatIsAwayForAWhile) {
+    game.log.expect("responseCode");
+    respond(STATUS, "");
+    respond(LOGIN, LocalServer::answer("{}", "500 Oops"));
+    machine.restartGame();
+    for (auto* path : {STATUS, LOGIN}) {
+        waitInRealTime([&] { return countRequests(path) == 1 && game.canTap(DIALOG, "retryButton"); });
+        EXPECT_FALSE(game.isShown(DIALOG, "ignoreButton"));
+        answer(path, R"({"profile": {"userId": "u7"}})");
+        game.tap(DIALOG, "retryButton");
+    }
+    waitInRealTime([&] { return game.isIn(GameStateID::UI_Main_Home); });
+    EXPECT_EQ(requests().size(), 4u);
+}
+
+TEST_F(Updates, BrokenJsonEndsARestartWithItsCauseAndWithoutTheToken) {
+    game.log.expect("not valid JSON");
+    for (auto* path : {LOGIN, STATUS}) {
+        answer(path, R"({"sessionToken": "s3cret)");
+        machine.restartGame();
+        waitInRealTime([&] { return game.isShown(DIALOG, "hardRestartButton"); });
+        EXPECT_EQ(game.text(DIALOG, "text"),
+                  "The game cannot go on.\n\nThe server's answer is not valid JSON.");
+        game.tap(DIALOG, path == LOGIN ? "=Start anew" : "=Leave");
+        game.waitUntilGone(DIALOG);
+    }
+    EXPECT_THAT(game.deviceRequests, Contains("relaunch"));
+    EXPECT_TRUE(runtime::Runtime::isQuitting());
     EXPECT_FALSE(game.log.has("s3cret"));
 }
 
@@ -80,7 +127,7 @@ TEST_F(Updates, TheCallForAnUpdateOpensOnlyWebAddresses) {
     announce("https://example.org/new");
     game.tap("AppUpdateConfirmationUI", "okButton");
     EXPECT_EQ(game.deviceRequests.back(), "open https://example.org/new");
-    EXPECT_FALSE(game.isShown("ErrorConfirmationUI"));
+    EXPECT_FALSE(game.isShown(DIALOG));
 }
 
 TEST_F(Updates, NewerFilesStartTheProgramAnew) {
@@ -95,57 +142,72 @@ TEST_F(Updates, AForcedPatchLeavesOnlyANewStart) {
     game.log.allow("");
     answer(STATUS, R"({"minHotPatchBuildNo": 1})");
     machine.restartGame();
-    waitInRealTime([&] { return game.isShown("ErrorConfirmationUI", "hardRestartButton"); });
-    EXPECT_FALSE(game.isShown("ErrorConfirmationUI", "ignoreButton"));
+    waitInRealTime([&] { return game.isShown(DIALOG, "hardRestartButton"); });
+    EXPECT_FALSE(game.isShown(DIALOG, "ignoreButton"));
 }
 
-TEST_F(Updates, ManifestAndBundlesAreDownloadedOnce) {
-    game.log.allow("");
-    const std::string hash = "0123456789abcdef0123456789abcdef", other = "f" + hash.substr(1);
-    const std::string manifest = R"([{"assetBundle": "hero.)" + hash +
-                                 R"(.4.1.bundle", "assetPaths": ["hero.png"],)"
-                                 R"( "dependencies": ["fx"], "crc": 7}, {"assetBundle": "fx.)" +
-                                 other + R"(.6.1.bundle"}])";
-    answer(STATUS, R"({"assetBundleBuildNo": 12, "cdnUrl": ")" + server.address("/near") + "\"}");
-    answer("/near/assetManifest/Linux/12.json", manifest.substr(0, 30));
-    answer("/storage/assetManifest/Linux/12.json", manifest);
-    params.set("LoadBundle", true);
+// ---- Two starts of the program on one folder
 
-    checkVersion();
-    EXPECT_EQ(countRequests("/near/assetManifest"), 4);
+namespace {
+
+const std::string HASH = "0123456789abcdef0123456789abcdef", OTHER_HASH = "f" + HASH.substr(1);
+const std::string HERO = HASH + ".4.1", FX = OTHER_HASH + ".6.1";  // hash, size and version
+
+std::string fileOf(const std::string& name, const std::string& version) {
+    return "/storage/assetbundles/Linux/" + name + "." + version + ".bundle";
+}
+
+// Learns of a second web storage, which is tried first, and builds the index of the bundles.
+void indexBundles(UpdatedGame& run) {
+    run.answer(STATUS, R"({"assetBundleBuildNo": 12, "cdnUrl": ")" + run.server.address("/near") + "\"}");
+    run.params.set("LoadBundle", true);
+    run.checkVersion();
+    AllowDownloadCheckState::instance().initAssetBundleLoader(AssetBundleLocation::ServerOnly, "Linux");
+}
+
+void firstStart() {
+    UpdatedGame run;
+    run.start();
+    run.game.log.allow("");
+    const std::string manifest =
+        R"([{"assetBundle": "hero.)" + HERO + R"(.bundle", "assetPaths": ["hero.png"],)" +
+        R"( "dependencies": ["fx"], "crc": 7}, {"assetBundle": "fx.)" + FX + R"(.bundle"}])";
+    run.answer("/near/assetManifest/Linux/12.json", manifest.substr(0, 30));
+    run.answer("/storage/assetManifest/Linux/12.json", manifest);
+    indexBundles(run);
+    EXPECT_EQ(run.countRequests("/near/assetManifest"), 4);
     EXPECT_EQ(ClientVersionController::assetBundleBuildNo, 12);
-    checkVersion();
-    EXPECT_EQ(countRequests("/storage/assetManifest"), 1);
+    EXPECT_EQ(run.missingBytes(), 10);
+    EXPECT_TRUE(run.ended(AllowDownloadCheckState::askForDownloadPermission(true, {"hero"})).isFailure());
 
-    AllowDownloadCheckState::instance().initAssetBundleLoader(AssetBundleLocation::ServerOnly, "Linux");
-    auto& index = AssetBundleLoader::instance();
-    auto missingBytes = [&] { return ended(AllowDownloadCheckState::getDownloadSize({"hero"})).value(); };
-    auto download = [&](const std::string& name, const std::string& version) {
-        auto result =
-            index.serverBundleStorage->getFile(index.getFullServerBundlePath(name, 1), version, false);
-        return ended(result.flatmap([](const CacheFileGetResult& got) { return got.file; })).isSuccess();
-    };
-    EXPECT_EQ(missingBytes(), 10);
-    EXPECT_TRUE(ended(AllowDownloadCheckState::askForDownloadPermission(true, {"hero"})).isFailure());
+    // One is cut off. The other gets into the cache with a hash that the manifest does not name.
+    run.respond(fileOf("hero", HERO), "HTTP/1.1 200 OK\r\nContent-Length: 4\r\n\r\nhe");
+    run.answer(fileOf("fx", HASH + ".6.1"), "sparks");
+    EXPECT_FALSE(run.download("hero", HERO));
+    EXPECT_EQ(run.download("fx", HASH + ".6.1"), "sparks");
+    EXPECT_FALSE(run.download("fx", FX));
+    EXPECT_EQ(run.missingBytes(), 10);
 
-    // One is cut off at first; the other lies there under a hash that the manifest does not name.
-    const std::string heroFile = "/storage/assetbundles/Linux/hero." + hash + ".4.1.bundle";
-    respond(heroFile, "HTTP/1.1 200 OK\r\nContent-Length: 4\r\n\r\nhe");
-    answer("/storage/assetbundles/Linux/fx." + hash + ".6.1.bundle", "sparks");
-    EXPECT_FALSE(download("hero", hash + ".4.1"));
-    EXPECT_FALSE(download("fx", other + ".6.1"));
-    EXPECT_TRUE(download("fx", hash + ".6.1"));
-    EXPECT_EQ(missingBytes(), 10);
+    run.answer(fileOf("hero", HERO), "hero");
+    run.answer(fileOf("fx", FX), "SPARKS");
+    EXPECT_TRUE(run.download("hero", HERO) && run.download("fx", FX));
+}
 
-    answer(heroFile, "hero");
-    answer("/storage/assetbundles/Linux/fx." + other + ".6.1.bundle", "SPARKS");
-    EXPECT_TRUE(download("hero", hash + ".4.1") && download("fx", other + ".6.1"));
-    auto sent = requests().size();
-    AllowDownloadCheckState::instance().initAssetBundleLoader(AssetBundleLocation::ServerOnly, "Linux");
-    EXPECT_EQ(missingBytes(), 0);
-    EXPECT_TRUE(download("hero", hash + ".4.1"));
-    EXPECT_TRUE(ended(AllowDownloadCheckState::askForDownloadPermission(true, {"hero"})).value());
-    EXPECT_EQ(requests().size(), sent);
+}
+
+TEST(Downloads, TheSecondStartFindsAllInTheCache) {
+    TestFolder folder;
+    runtime::setDataFolder(folder.path);
+    ASSERT_EXIT((firstStart(), std::_Exit(testing::Test::HasFailure())), testing::ExitedWithCode(0), "");
+
+    UpdatedGame run;
+    run.start();
+    indexBundles(run);
+    EXPECT_EQ(run.missingBytes(), 0);
+    EXPECT_TRUE(run.ended(AllowDownloadCheckState::askForDownloadPermission(true, {"hero"})).value());
+    EXPECT_EQ(run.download("hero", HERO), "hero");
+    EXPECT_EQ(run.download("fx", FX), "SPARKS");
+    EXPECT_THAT(run.requests(), ElementsAre(HasSubstr(STATUS)));
 }
 
 }

@@ -40,6 +40,14 @@ TEST(Lifetimes, AComponentsControlEndsWhenItIsDestroyed) {
     EXPECT_EQ(portraits[2]->shown, 7);
 }
 
+TEST(Lifetimes, ADestroyedComponentHearsOfNoFailure) {
+    Promise<int> picture;
+    auto& portrait = runtime::createObject("Portrait").add<Portrait>();
+    portrait.request.setFuture(picture.future(), {}, [](const std::exception_ptr&) { ADD_FAILURE(); });
+    runtime::destroy(portrait.object());
+    picture.reject(makeError(Exception("no such picture")));
+}
+
 TEST(Lifetimes, ListenersSeeOneCopyOfTheValues) {
     List<std::string> names;
     auto refill = [&](const std::string&) { names = List<std::string>(50, "other"); };

@@ -11,6 +11,7 @@
 #include "platform/assets/storage.h"
 #include "runtime/runtime.h"
 #include "support/gameassets.h"
+#include "support/testfolder.h"
 
 namespace Tavik {
 
@@ -70,7 +71,8 @@ int load(const std::string& folder) {
 }
 
 int check() {
-    auto faults = compileTables(SOURCE, testing::TempDir() + "checkedtables", gameTables(), systemTables());
+    TestFolder compiled;
+    auto faults = compileTables(SOURCE, compiled.path, gameTables(), systemTables());
     for (auto& fault : faults) std::fprintf(stderr, "%s\n", fault.c_str());
     return int(faults.size());
 }

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include <array>
+#include <ctime>
 
 #include "basics/log.h"
 #include "runtime/audio/notes.h"
@@ -41,10 +42,13 @@ TEST(Limits, WhatIsFreedHasLeftAllListsWhateverItsClassOverrides) {
     o.add<Forgetful<CircleCollider>>();
     o.add<Forgetful<SpriteRenderer>>().sprite = disc();
     o.add<Forgetful<Camera>>();
+    auto& wall = createObject("without a body that takes it along");
+    wall.add<Forgetful<CircleCollider>>();
     Runtime::steps(3);
     o.setActive(false);
     o.setActive(true);
     destroy(o);
+    destroy(wall);
     Runtime::steps(3);
 
     std::array<Ref<Collider>, 1> found;
@@ -91,6 +95,20 @@ TEST(Limits, AHugeSpriteIsRenderedSmallerAndStretched) {
         }
     Runtime::step();
     Screen::picture();
+}
+
+TEST(Limits, AWideOutlineCostsNoMoreThanAThinOne) {
+    Screen::openHidden(32, 32);
+    auto processorTime = [](int width) {
+        auto atlas = atlasOf(R"("haze": {"shape": "circle", "fill": "#ffffff80", "outline": "#000000", )"
+                             R"("outlineWidth": )" +
+                             toText(width) + "}");
+        auto begin = std::clock();
+        atlas->getSprite("haze")->picture(256).pixels();
+        return std::clock() - begin;
+    };
+    auto thin = processorTime(1), wide = processorTime(12);
+    EXPECT_LT(wide, 5 * thin);
 }
 
 TEST(Limits, DeepFilesAreRefused) {

@@ -1,7 +1,7 @@
 #pragma once
 // A short visual effect as the files of skills, heroes and pick-ups name it:
 //
-//   "hitTemplate": {"vfxType": "ParticleSystem", "assetTemplate": "VisualEffect/Hit"}
+//   "hitTemplate": {"vfxType": "ParticleSystem", "assetTemplate": "VisualEffect/Puff"}
 //
 // One that is left out shows nothing.
 #include "runtime/assets/reference.h"

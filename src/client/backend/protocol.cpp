@@ -52,7 +52,13 @@ static void dropNulls(Json& record) {
 }
 
 Ptr<const Json> Protocol::parse(std::string_view text) {
-    return text.empty() ? nullptr : makePtr<const Json>(runtime::parseJson(text, "answer"));
+    if (text.empty()) return nullptr;
+    try {
+        return makePtr<const Json>(runtime::parseJson(text, "answer"));
+    } catch (const FormatException&) {
+        // The parser quotes what it has read last, and that may be a token.
+        throw FormatException("The server's answer is not valid JSON.");
+    }
 }
 
 void Protocol::read(const Type& type, void* at, std::string_view text) { readNode(type, at, *parse(text)); }

@@ -11,6 +11,9 @@ namespace Tavik {
 
 using runtime::WebCall, runtime::WebRequest;
 
+// Far more than any answer of the back end, and little enough to parse.
+constexpr std::size_t LONGEST_JSON = 8 << 20;
+
 // Lets the player decide: Retry gives what `again` begins, every other answer the failure itself.
 template <class T, class Again>
 static Future<T> askToRetry(const std::exception_ptr& failure, ErrorResolution option, Again again) {
@@ -110,6 +113,7 @@ WebRequest JsonWebRequestClient::createHttpRequest(HTTPRequest method, const std
                                                    const Payload& payload) {
     WebRequest request = WebRequestClient::createHttpRequest(method, endpoint, payload);
     request.headers.push_back({"Content-Type", "application/json; charset=UTF-8"});
+    request.sizeLimit = LONGEST_JSON;
     return request;
 }
 

@@ -59,10 +59,14 @@ public:
         return futures::tryMap(makeRequestJson(method, endpoint, json, option),
                                [](const std::string& answer) { return Protocol::fromJson<T>(answer); });
     }
-    template <class T, class Question> Future<T> makeRequest(HTTPRequest method, const std::string& endpoint,
-                                                             const Question& payload,
-                                                             ErrorResolution option) {
-        return makeRequestJson<T>(method, endpoint, toJsonString(payload), option);
+    // Without a T the answer comes as its text.
+    template <class T = std::string, class Question>
+    Future<T> makeRequest(HTTPRequest method, const std::string& endpoint, const Question& payload,
+                          ErrorResolution option) {
+        if constexpr (std::is_same_v<T, std::string>)
+            return makeRequestJson(method, endpoint, toJsonString(payload), option);
+        else
+            return makeRequestJson<T>(method, endpoint, toJsonString(payload), option);
     }
     // The answer as it was parsed, for who reads it himself.
     Future<Ptr<const runtime::Json>> makeRequestTree(HTTPRequest method, const std::string& endpoint,

@@ -110,7 +110,7 @@ static Future<Ptr<const runtime::Json>> postToPublicServer(const std::string& en
 
 void InfoLoadState::_onEnter() {
     OrderedMap<ConfigDataType, Ptr<IConfigInfoSource>> sources;
-    sources.add(ConfigDataType::Byte, tableFilesIn(ByteConfigDataHelper::defaultByteRoot()));
+    sources.add(ConfigDataType::Byte, tableFilesIn(param<std::string>("ByteRoot")));
     if (auto endpoint = param<std::string>("WebRequestDataEndpoint"); !endpoint.empty())
         sources.add(ConfigDataType::WebRequest,
                     makePtr<WebRequestConfigInfoSource>(endpoint, postToPublicServer));

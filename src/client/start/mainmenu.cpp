@@ -58,10 +58,12 @@ static void clearResult() {
     gateway.saveDungeonData(gateway.dungeonSaveData());
 }
 
+// It is paid and forgotten in one write, or a game that ends in between would pay it again.
 static void saveDungeonResult(const DungeonResult& result) {
     OneWrite write;
     MainBaseServices::playerProgress().playerExpGain(result.playerExp);
     ServiceEvent::onDungeonResult(result);
+    clearResult();
 }
 
 // ---- the steps
@@ -151,7 +153,6 @@ void MainMenuGameFlowState::welcomePlayer() {
     setSharedData("PlayerSaveData", &playerSave());
     if (auto result = waitingResult()) {
         saveDungeonResult(*result);
-        clearResult();
         RatingPopupUIPanel::tryShow();
     }
     ServiceEvent::onMainBaseUIEnter();

@@ -2,6 +2,7 @@
 
 #include "client/errors/errorconfirmationui.h"
 #include "client/platformcontroller.h"
+#include "runtime/device/device.h"
 #include "ui/panel/uiroot.h"
 
 namespace Tavik {
@@ -9,8 +10,9 @@ namespace Tavik {
 void giveUp(const std::exception_ptr& failure) {
     LogUtil::logException(failure);
     UIRoot::instance().loadLocalPanel(ErrorConfirmationUI::PATH, false).onComplete([failure](auto& view) {
-        if (view.hasException()) return PlatformController::quitGame(1);
-        ErrorConfirmationUI::instance().showFatalError(failure);
+        if (!view.hasException()) return ErrorConfirmationUI::instance().showFatalError(failure);
+        Device::alert("Gloamrun cannot go on", messageOf(failure));
+        PlatformController::quitGame(1);
     });
 }
 

@@ -11,7 +11,8 @@
 
 namespace Tavik {
 
-// Logs the failure and shows it in the error dialog. Where even that cannot be loaded, the game ends with 1.
+// Logs the failure and shows it in the error dialog. Where even that cannot be loaded, a message box of
+// the system tells it, and the game ends with 1.
 void giveUp(const std::exception_ptr& failure);
 
 class StartUpStep : public GameFlowState<GameStateID> {

@@ -10,6 +10,7 @@
 #include "gameui/loading/loadingui.h"
 #include "platform/assets/assetmanager.h"
 #include "platform/assets/scenemanager.h"
+#include "platform/assets/textfontsettings.h"
 #include "platform/audio/audio.h"
 #include "runtime/device/device.h"
 #include "runtime/store/preferences.h"
@@ -35,17 +36,26 @@ std::string LanguageSetupState::startUpLanguage() const {
     return LanguageManager::convertToSupportedLanguage(Device::facts().language)->key;
 }
 
+// Without one of them no panel can be loaded, and the player would be told of the first of those instead.
+static void demandFonts(const TextFontSettings& fonts, const std::string& language) {
+    for (auto& setting : fonts.settings)
+        for (auto& pair : setting.fontPairs)
+            if (setting.language == language && !Assets::get<Font>(pair.fontAsset.id))
+                throw TavikAssetException("The font " + pair.fontAsset.id + " cannot be loaded.");
+}
+
 void LanguageSetupState::_onEnter() {
     FontManager::instance().initialize();
     auto fontSettings = then(LanguageManager::loadSettingsAsync().value(), [this](auto&) {
         setSharedData("Language", startUpLanguage());
         return FontManager::loadFontSettingAssetAsync().value();
     });
-    goOnAfter(then(fontSettings, [this](auto&) {
+    goOnAfter(then(fontSettings, [this](const Ptr<TextFontSettings>& fonts) {
         _fontChanges = LanguageManager::preLanguageChangeEvent().register_(FontManager::changeLanguage);
         Language language;
         if (!LanguageManager::tryGetLanguage(startUpLanguage(), language))
             LogUtil::logError(formatText("There is no language \"{0}\".", startUpLanguage()));
+        demandFonts(*fonts, language->key);
         LanguageManager::setLanguage(language->key);
         return AssetManager::loadFontAsync(*language);
     }));

@@ -212,6 +212,9 @@ void checkEvent(const StageEventInfo& event, const Place& at) {
         "only Normal and Boss make bosses; the fight would never end");
     at("drops").each(event.drops, checkDrop);
     at("materialDrops").requireNone(cells::faultInMaterialDrops(event.materialDrops));
+    at("materialDrops")
+        .require(event.materialDrops.empty() || event.eventType < StageEventType::BossWall,
+                 "no monster would leave them");
     at("movement").requireNone(cells::faultInMovement(event.movement));
     at("options").requireNone(cells::faultInOptions(event));
 }

@@ -98,7 +98,11 @@ void LocalPlayerDataGateway::savePlayerData() {
 
 void LocalPlayerDataGateway::saveDungeonData(const DungeonSaveData& newSaveData) {
     _dungeonSaveData.copyFrom(newSaveData);
-    store(DUNGEON_KEY, documentOf(_dungeonSaveData).encode());
+    auto text = documentOf(_dungeonSaveData).encode();
+    if (leaveToOneWrite())
+        Preferences::get().setText(DUNGEON_KEY, std::move(text));
+    else
+        store(DUNGEON_KEY, std::move(text));
 }
 
 VoEvent<>& LocalPlayerDataGateway::playerDataSaved() {

@@ -25,6 +25,7 @@ public:
     void loadDungeonData() override;
 
     void savePlayerData(const PlayerSaveData& newSaveData) override;
+    // Inside a OneWrite it reaches the device together with the player's entry.
     void saveDungeonData(const DungeonSaveData& newSaveData) override;
     void savePlayerData() override;
 
@@ -38,5 +39,8 @@ private:
     DungeonSaveData _dungeonSaveData;
     bool _isLoaded = false;
 };
+
+// Whether a OneWrite is open. It then writes at its end, and so stores all entries that are set by then.
+bool leaveToOneWrite();
 
 }

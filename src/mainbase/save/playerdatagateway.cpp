@@ -23,9 +23,10 @@ PlayerDataGateway& PlayerDataGateway::getOrCreateInstance() {
 static int openWrites = 0;
 static bool isWriteDue = false;
 
+bool leaveToOneWrite() { return isWriteDue = openWrites > 0; }
+
 void savePlayerData() {
-    isWriteDue = openWrites > 0;
-    if (!isWriteDue) PlayerDataGateway::instance()->savePlayerData();
+    if (!leaveToOneWrite()) PlayerDataGateway::instance()->savePlayerData();
 }
 
 OneWrite::OneWrite() { ++openWrites; }

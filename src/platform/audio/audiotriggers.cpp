@@ -12,8 +12,8 @@ void VoEnableAudioTrigger::fields(FieldList& f) {
 void VoEnableAudioTrigger::onCreated() {
     if (soundAsset_Enable) ViewAudio::loadAudio(soundAsset_Enable.id);
 }
-void VoEnableAudioTrigger::onActivated() {
-    if (soundAsset_Enable) ViewAudio::playOneShot(soundAsset_Enable.id);
+void VoEnableAudioTrigger::onLateFrame() {
+    if (std::exchange(_isDue, false) && soundAsset_Enable) ViewAudio::playOneShot(soundAsset_Enable.id);
 }
 
 }

@@ -1,5 +1,6 @@
 #pragma once
-// The hash of an asset bundle's content, written as 32 hexadecimal digits.
+// The hash of an asset bundle's content, written as 32 hexadecimal digits. The tool that builds the
+// bundles makes it, in a way of its own: the game compares hashes with each other, and computes none.
 #include <cstdint>
 #include <optional>
 #include <string>

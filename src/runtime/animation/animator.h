@@ -74,7 +74,6 @@ public:
     void setBool(Parameter parameter, bool value) { setFloat(parameter, value); }
     // A trigger is true until a rule has used it.
     void setTrigger(Parameter parameter) { _parameters.set(parameter.hash, {1, true}); }
-    void resetTrigger(Parameter parameter) { setFloat(parameter, 0); }
 
     void onActivated() override;
     void onLateFrame() override;

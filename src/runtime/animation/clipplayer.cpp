@@ -15,8 +15,6 @@ void ClipPlayer::addClip(std::string name, SharedClip added) {
     _added.set(std::move(name), std::move(added));
 }
 
-int ClipPlayer::clipCount() const { return int(bool(clip) + clips.size() + _added.size()); }
-
 SharedClip ClipPlayer::find(std::string_view name) const {
     if (auto* added = _added.find(std::string(name))) return *added;
     for (auto& listed : clips)

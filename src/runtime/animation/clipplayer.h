@@ -19,7 +19,6 @@ public:
 
     void addClip(std::string name, SharedClip added);  // takes the place of one of that name
     bool has(std::string_view name) const { return bool(find(name)); }
-    int clipCount() const;
 
     // Each ends what was playing. They do nothing while the player is not active, or without such a clip.
     void play() { crossFade(clip, 0); }

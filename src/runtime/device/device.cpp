@@ -128,6 +128,11 @@ void Device::keepAwake(bool on) {
     on ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
 }
 
+void Device::alert(const std::string& title, const std::string& message) {
+    if (isRecorded("alert " + message) || !SDL_WasInit(SDL_INIT_VIDEO)) return;
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), message.c_str(), nullptr);
+}
+
 void Device::quit(int code) {
     exitCode = code;
     Runtime::quit();

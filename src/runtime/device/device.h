@@ -36,6 +36,9 @@ public:
     // Shows a web address in the player's browser. False when there is none.
     static bool openAddress(const std::string& address);
     static void keepAwake(bool on);
+    // A message box of the system, which needs none of the game's files. It waits for the player; a program
+    // without a window shows none.
+    static void alert(const std::string& title, const std::string& message);
 
     // Both end the loop after this frame. `finish` is the last thing that main does: it starts the program
     // anew where that was asked for, else gives the exit code.
@@ -47,7 +50,7 @@ public:
     static OrderedMap<std::string, std::string>& crashFields();
 
     // While a list is set, requests are written into it ("vibrate", "open https://...", "awake", "asleep",
-    // "relaunch") and not carried out. For tests.
+    // "alert ...", "relaunch") and not carried out. For tests.
     static void record(std::vector<std::string>* requests);
 };
 

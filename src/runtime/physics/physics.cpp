@@ -17,7 +17,6 @@ void Physics::setLayersCollide(int a, int b, bool collide) {
     }
 }
 bool Physics::layersCollide(int a, int b) { return world().collides[a & 31] >> (b & 31) & 1; }
-void Physics::setGravity(Vec2 value) { world().bodies.SetGravity(to(checked(value, "gravity"))); }
 void Physics::setHalted(bool value) { world().halted = value; }
 bool Physics::isHalted() { return world().halted; }
 

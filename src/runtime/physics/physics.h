@@ -28,7 +28,6 @@ public:
     static void setLayersCollide(int a, int b, bool collide);
     static bool layersCollide(int a, int b);
 
-    static void setGravity(Vec2 value);
     static void setHalted(bool value);  // stops the steps; queries go on
     static bool isHalted();
 

@@ -39,6 +39,7 @@ private:
         curl_slist* headers = nullptr;
         std::string body;
         bool hasAllHeaders = false;  // of the last answer, where one leads to another
+        bool isTooLong = false;
         char reason[CURL_ERROR_SIZE] = "";
 
         ~Transfer() {
@@ -96,6 +97,19 @@ private:
         return count;
     }
 
+    // Any other result than `count` ends the transfer with an error.
+    static std::size_t takeBody(char* bytes, std::size_t, std::size_t count, void* transfer) {
+        auto& t = *static_cast<Transfer*>(transfer);
+        t.isTooLong = t.body.size() + count > t.call->request().sizeLimit;
+        if (t.isTooLong) return 0;
+        try {
+            t.body.append(bytes, count);
+            return count;
+        } catch (const std::bad_alloc&) {
+            return 0;
+        }
+    }
+
     static void prepare(Transfer& t) {
         auto& request = t.call->request();
         auto set = [&](CURLoption option, auto value) { curl_easy_setopt(t.curl, option, value); };
@@ -132,15 +146,7 @@ private:
         set(CURLOPT_HEADERDATA, &t);
         set(CURLOPT_HEADERFUNCTION, takeHeader);
         set(CURLOPT_WRITEDATA, &t);
-        set(
-            CURLOPT_WRITEFUNCTION, +[](char* bytes, std::size_t, std::size_t count, void* transfer) {
-                try {
-                    static_cast<Transfer*>(transfer)->body.append(bytes, count);
-                    return count;
-                } catch (...) {
-                    return std::size_t(0);  // no memory: the transfer ends with an error
-                }
-            });
+        set(CURLOPT_WRITEFUNCTION, takeBody);
         set(CURLOPT_NOPROGRESS, 0L);
         set(CURLOPT_XFERINFODATA, &t);
         set(
@@ -170,7 +176,11 @@ private:
         answer.address = address ? address : transfer->call->request().address;
         answer.body = std::move(transfer->body);
         answer.status = static_cast<int>(status);
-        if (result != CURLE_OK) {
+        if (transfer->isTooLong) {
+            answer.outcome = WebOutcome::ConnectionError;
+            answer.error =
+                formatText("The answer has more than {0} bytes", transfer->call->request().sizeLimit);
+        } else if (result != CURLE_OK) {
             answer.outcome = WebOutcome::ConnectionError;
             answer.error = *transfer->reason ? transfer->reason : curl_easy_strerror(result);
         } else if (!transfer->hasAllHeaders) {
@@ -213,16 +223,17 @@ std::optional<std::string> localPath(const std::string& address) {
     return std::nullopt;
 }
 
-void checkLine(const std::string& text) {
+// The text may be a secret, so the message tells only what it is.
+void checkLine(const std::string& text, const std::string& what) {
     if (text.find_first_of(std::string_view("\r\n\0", 3)) != std::string::npos)
-        throw ArgumentException("A line break in a web request: " + text);
+        throw ArgumentException("A line break in a web request: " + what);
 }
 
 }
 
 std::shared_ptr<WebCall> WebCall::send(WebRequest request) {
-    checkLine(request.method);
-    for (auto& [name, value] : request.headers) checkLine(name), checkLine(value);
+    checkLine(request.method, "its method");
+    for (auto& [name, value] : request.headers) checkLine(name + value, "the header " + name);
 
     std::shared_ptr<WebCall> call(new WebCall(std::move(request)));
     if (auto path = localPath(call->request().address))

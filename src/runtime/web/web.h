@@ -25,6 +25,8 @@ struct WebRequest {
     std::vector<WebHeader> headers = {};
     std::optional<std::string> body = {};
     float timeLimit = 0;  // seconds; 0 for none
+    // Bytes of a server's answer, unpacked. A longer one is broken off, as a connection error.
+    std::size_t sizeLimit = 256 << 20;
 };
 
 enum class WebOutcome { InProgress, Success, ConnectionError, ProtocolError };

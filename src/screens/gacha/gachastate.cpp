@@ -28,6 +28,7 @@ void State::pageUIOnPanelShowing(MainMenuGachaPageUI& page, const Ptr<StateParam
 void State::pageUIOnPanelHiding(MainMenuGachaPageUI&) {
     currentStateRegs.unregister();
     _popupRegistrationGroup.unregister();
+    ConfirmPopupPanelUI::instance().isBlockingBackEvent = false;  // else it would outlast a restart
 }
 
 // ---- paying

@@ -206,7 +206,7 @@ TEST_F(DynamicSkills, ActionsChangeStatsHealthAndWeapons) {
     EXPECT_EQ(field->lead().weaponControlComp->mainWeaponInstance->id, "weapon_frost");
 }
 
-TEST_F(DynamicSkills, ASkillThatIsTakenAwayWhileItLoadsNeverCasts) {
+TEST_F(DynamicSkills, ASkillThatIsTakenAwayNeverCasts) {
     horde->surround(sandbag(), 10, 1, 2);
     float unhurt = horde->health();
     auto frost = give({}, {Do::CastAttackSkill, {"deep_frost", "CharacterSkill2"}});

@@ -11,7 +11,7 @@ namespace {
 
 struct VisualEffects : EmptyField {
     VFXTemplate hit{.vfxType = VFXType::ParticleSystem,
-                    .assetTemplate = Assets::get<SceneObject>("VisualEffect/Hit")};
+                    .assetTemplate = Assets::get<SceneObject>("VisualEffect/Skills/Strike")};
     SceneObject& copies() { return VFXmanager::instance().pfxMap.at(hit.assetTemplate.get())->object(); }
 };
 

@@ -2,9 +2,8 @@
 
 #include <gtest/gtest.h>
 
-#include <fstream>
-
 #include "runtime/runtime.h"
+#include "support/testfolder.h"
 
 using namespace ZephEngineBridge;
 using runtime::Runtime;
@@ -50,13 +49,10 @@ TEST(AsyncOperation, BecomesAFutureWithItsProgress) {
 
 TEST(AsyncOperation, LoadsAnAssetOnceForAll) {
     using runtime::Assets;
-    auto folder = std::filesystem::path(testing::TempDir()) / ("songs" + std::to_string(getpid()));
-    std::filesystem::create_directories(folder);
-    runtime::ScopeGuard tidy([&] { std::filesystem::remove_all(folder); });
-    std::ofstream(folder / "Lobby.song.json") << R"({"title": "Lobby"})";
+    TestAssets assets;
+    assets.write("Lobby.song.json", R"({"title": "Lobby"})");
     Assets::addKind<Song>(
         ".song.json", [](const runtime::AssetFile& file) { return file.record<Song>(); }, Assets::LARGE);
-    Assets::setRoot(folder);
 
     runtime::AssetReference reference("Lobby"), missing("Missing");
     using AssetReferenceExtension::getOrLoadAssetAsync;

@@ -119,6 +119,13 @@ TEST_F(BattleChecks, AskUltimatesForNoCondition) {
                "None expected, or the ultimate also acts when nobody casts it");
 }
 
+TEST_F(BattleChecks, RefuseAPrizeThatNobodyCarries) {
+    loadTable<RewardBoxInfo>(R"([{"boxId": "box"}])");
+    loadStage(R"({"eventInfos": [{"eventId": "end", "startTime": 9, "eventType": "DungeonEnd",
+                                 "materialDrops": ["box", "100", "1"]}]})");
+    expectOnly(R"(Dungeon/StageInfo["stage_1"].eventInfos[0].materialDrops: no monster would leave them)");
+}
+
 TEST_F(BattleChecks, TellWhatAStageLacks) {
     const std::pair<const char*, std::string> cases[] = {
         {R"({"waveInfos": [{"waveId": "w", "endTime": 9, "enemy": "cat", "interval": 1, "maximum": 5}]})",

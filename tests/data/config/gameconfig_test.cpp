@@ -17,7 +17,7 @@ TEST(GameConfig, FindsCurrenciesByNameAndKey) {
     for (auto [text, key, type] :
          {Case{"softcurrency", -8090, -8090}, Case{"PaidHardCurrency", 2147483583, 2147483583},
           Case{"-6050", -6050, -6050}, Case{"123", 0, 123}, Case{"gold", 0, 0}, Case{"", 0, 0},
-          Case{"None", 0, 0}}) {
+          Case{"None", 0, 0}, Case{"4294959206", 0, 0}}) {
         EXPECT_EQ(CurrencyKey::convertCurrencyNameToCurrencyKey(text), key) << text;
         EXPECT_EQ(static_cast<int>(CurrencyKey::convertNameToType(text)), type) << text;
     }

@@ -35,6 +35,7 @@ TEST(ProductCost, ReadsCommandStrings) {
         {"Gold(5)", {Unknown, 0}, nullptr},
         {"SoftCurrency(5", {Unknown, 0}, nullptr},
         {"9", {Unknown, 0}, nullptr},
+        {"257(100)", {Unknown, 0}, nullptr},  // its lowest byte would be SoftCurrency
     };
     for (auto& [text, cost, error] : cases) {
         runtime::LogCapture log;

@@ -28,9 +28,10 @@ static List<std::string> faults() {
 TEST(InReach, NoMissionAsksForMoreThanThereIs) {
     loadTable<ChapterInfo>(R"([{"chapterId": "1 .. 2", "stages": [{"n": "1 .. 3", "stageId": "s"}]}])");
     loadTable<StageInfo>(
-        R"([{"stageId": "s", "waveInfos": [{"startTime": 10, "endTime": 60, "interval": 0.5}],
+        R"([{"stageId": "s", "waveInfos": [{"startTime": 10, "endTime": 300, "interval": 0.5},
+                                            {"startTime": 90, "endTime": 300, "interval": 1}],
         "eventInfos": [{"eventType": "MonsterSwarm", "totalSpawn": 5, "repeat": 3},
-                       {"eventType": "BossWall", "totalSpawn": 70}]}])");
+                       {"eventType": "BossWall", "startTime": 60, "totalSpawn": 70}]}])");
     loadTable<PlayerProgressInfo>(R"([{"level": "1 .. 4"}])");
     loadTable<TalentInfo>(R"json([{"level": "0 .. 4", "stat": ["atk(1)", "hp(5)"]}])json");
     loadTable<CharacterGradeConfigInfo>(R"([{"id": 1, "upgradeTable": [{"grade": 10}, {"grade": 20}]}])");
@@ -51,6 +52,24 @@ TEST(InReach, NoMissionAsksForMoreThanThereIs) {
     loadTable<MissionGroupInfo>(
         R"([{"id": "g", "missions": [{"id": "a", "unlockId": "b"}, {"id": "b", "unlockId": "a"}]}])");
     EXPECT_THAT(faults(), ElementsAre(EndsWith("missions[0].unlockId: it must stand before this one")));
+}
+
+TEST(InReach, AStageWithoutEndOfMonstersAllowsAnyRecord) {
+    loadTable<StageInfo>(
+        R"([{"stageId": "s", "waveInfos": [{"endTime": 60, "interval": 1e-30}], "eventInfos": [
+        {"eventType": "MonsterSwarm", "startTime": 60, "totalSpawn": 2000000000, "repeat": 2000000000}]}])");
+    loadTable<MissionGroupInfo>(R"([{"id": "g", "missions": [
+        {"id": "m", "objectiveKey": "highestDungeonKillCount", "requirement": 1000000}]}])");
+    EXPECT_THAT(faults(), IsEmpty());
+}
+
+TEST(InReach, NoChestAsksForMorePointsThanAllMissionsPay) {
+    loadTable<MissionGroupInfo>(R"json([
+        {"id": "first", "pointKey": "DailyPoint", "pointMissions": [{"id": "c", "requirement": "30 .. 31"}],
+         "missions": [{"id": "a", "rewards": ["GiveCurrency(DailyPoint, quantity=10)", "GiveCurrency(Essence, quantity=5)"]}]},
+        {"id": "second", "pointKey": "DailyPoint",
+         "missions": [{"id": "b", "rewards": ["GiveCurrency(DailyPoint, quantity=20)"]}]}])json");
+    EXPECT_THAT(faults(), ElementsAre(EndsWith("pointMissions[1].requirement: the missions pay only 30")));
 }
 
 TEST(InReach, EachLevelOfTheAccountOpensTalentsThatGiveSomething) {

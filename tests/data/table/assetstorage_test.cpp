@@ -1,14 +1,12 @@
 // Tables that come through the storage of the asset gateway.
 #include <gtest/gtest.h>
-#include <unistd.h>
 
-#include <filesystem>
-#include <fstream>
 #include <thread>
 
 #include "data/table/loadtable.h"
 #include "platform/assets/storage.h"
 #include "runtime/runtime.h"
+#include "support/testfolder.h"
 
 namespace Tavik {
 
@@ -24,13 +22,11 @@ struct MossInfo : ConfigInfo<std::int32_t, MossInfo> {
 }
 
 TEST(AssetStorage, GivesTablesTheirFiles) {
-    auto folder = std::filesystem::path(testing::TempDir()) / ("tables" + std::to_string(getpid()));
-    std::filesystem::create_directories(folder);
-    ScopeGuard tidy([&] { std::filesystem::remove_all(folder); });
+    TestFolder folder;
     const Bytes rows{1, 0, 0, 0, 2, 9, 0, 0, 0, 30, 0, 0, 0};
-    std::ofstream(folder / "MossInfo.4.bytes").write(reinterpret_cast<const char*>(rows.data()), rows.size());
+    folder.write("MossInfo.4.bytes", std::string(rows.begin(), rows.end()));
 
-    ByteConfigInfoSource source(makePtr<WebStorage>(folder.string()), makePtr<BinaryRecordSerializer>());
+    ByteConfigInfoSource source(makePtr<WebStorage>(folder.path.string()), makePtr<BinaryRecordSerializer>());
     auto load = [&](const char* version) {
         auto file = makePtr<GetByteConfigInfoParam>("Plants/MossInfo", "MossInfo.bytes", version);
         auto loading = source.getConfigInfo(runtime::typeOf<MossInfo>(), file);
@@ -44,7 +40,7 @@ TEST(AssetStorage, GivesTablesTheirFiles) {
 
     runtime::LogCapture log;
     EXPECT_TRUE(load("5").isFailure());
-    EXPECT_TRUE(log.has("Download file failed: url=" + (folder / "MossInfo.5.bytes").string() +
+    EXPECT_TRUE(log.has("Download file failed: url=" + (folder.path / "MossInfo.5.bytes").string() +
                         ", responseCode=404"));
 }
 

@@ -97,12 +97,13 @@ TEST_F(Loading, TakesRowsFromAServer) {
     runtime::Json asked;
     WebRequestConfigInfoSource source("/tables", [&](auto&, const runtime::Json& body) {
         asked = body;
-        auto rows = runtime::parseJson(R"({"7": {"price": 5}})", "answer");
+        auto rows = runtime::parseJson(R"({"7": {"price": 5, "crc": 7}, "8": {"price": null}})", "answer");
         return futures::success(Ptr<const runtime::Json>(makePtr<runtime::Json>(rows)));
     });
     HerbInfo::manager().loadConfig(source, makePtr<GetConfigInfoParam>("Plants/HerbInfo"));
     EXPECT_EQ(asked.dump(), R"({"type":"Plants/HerbInfo"})");
-    EXPECT_EQ(HerbInfo::manager().get(7)->price, 5);
+    EXPECT_EQ(HerbInfo::manager().get(7)->price, 5) << "a member that is not known is passed over";
+    EXPECT_EQ(HerbInfo::manager().get(8)->price, HerbInfo().price) << "and so is a null";
 }
 
 TEST(FolderContent, ReadsFilesByNameAndVersion) {

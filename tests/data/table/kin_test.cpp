@@ -27,6 +27,8 @@ std::string writtenOut(const std::string& row) {
                                                                        {"id": "b", "enemy": "rat", "hp": 1}]},
                             {"kin": "bat", "enemy": "bat", "speed": 2},
                             {"kin": "night", "map": "night", "times": {"hp": 2}},
+                            {"kin": "twice", "times": {"hp": 2}},
+                            {"kin": "torn", "waves": [{"id": "a"}, {}, 5, null]},
                             {"kin": "hen", "like": "egg"}, {"kin": "egg", "like": "hen"})";
     auto rows = runtime::parseJson(formatText("[{0}, {1}]", row, KIN), "rows");
     try {
@@ -52,6 +54,16 @@ TEST(Kin, GiveARowAllThatItDoesNotSayItself) {
     for (auto [row, expected] : cases) EXPECT_EQ(writtenOut(row), expected);
 }
 
+TEST(Kin, LeaveWhatMakesNoSenseForTheReaderOfTheRowToRefuse) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"null", "[null]"},
+        {R"({"like": "marsh", "waves": [{"id": "c"}, {}, {"id": "d"}]})", "waves:[{id:c},{},{id:d}]"},
+        {R"({"like": ["torn", "marsh"], "waves": 7})", "waves:7"},
+        {R"({"like": "marsh", "times": {"hp": 1e30}})", "hp:1e+30"},
+    };
+    for (auto [row, expected] : cases) EXPECT_THAT(writtenOut(row), testing::HasSubstr(expected));
+}
+
 TEST(Kin, TellWhatIsWrong) {
     const std::pair<const char*, const char*> cases[] = {
         {R"({"id": "s", "like": "moor"})", R"(Stages: "moor": no kin has this name)"},
@@ -59,6 +71,13 @@ TEST(Kin, TellWhatIsWrong) {
         {R"({"kin": "bat"})", "two kin have this name"},
         {R"({"id": "s", "times": {"hp": "much"}})", "a number for each name expected"},
         {R"({"id": "s", "waves": [{"id": "a", "like": "night"}]})", "only a whole row"},
+        {R"({"id": "s", "waves": [{"like": "twice"}]})", "only a whole row"},
+        {R"({"id": "s", "like": "marsh", "times": {"hp": -2}})", "numbers above 0 expected"},
+        {R"({"id": "s", "like": "marsh", "times": {"hq": 2}})", R"("hq": the row has no such number)"},
+        {R"({"id": "s", "like": "marsh", "without": ["a", "z"]})", R"("z": there is nothing of this name)"},
+        {R"({"id": "s", "like": "marsh", "with": ["bat", "owl"]})", "a text for each text expected"},
+        {R"({"id": "s", "like": "marsh", "with": {"bat": ["bat"]}})", "a text for each text expected"},
+        {R"({"id": "s", "like": [["marsh"], null]})", "no kin has this name"},
     };
     for (auto [row, expected] : cases) EXPECT_THAT(writtenOut(row), testing::HasSubstr(expected));
 }

@@ -216,7 +216,12 @@ TEST_F(GameAudio, ATriggerAsksForItsSoundAtEachActivation) {
     object.add<VoEnableAudioTrigger>().soundAsset_Enable = runtime::AssetReference("Sounds/Click");
     for (int i = 1; i <= 2; ++i) {
         object.setActive(true);
+        for (int frame = 0; frame < 3; ++frame) runtime::Runtime::step();
         object.setActive(false);
+
+        object.setActive(true);  // too briefly to be seen
+        object.setActive(false);
+        runtime::Runtime::step();
         EXPECT_EQ(log.count("Not Supported Sound Name: Sounds/Click"), i);
     }
 }

@@ -269,6 +269,31 @@ TEST_F(DownloadCache, AHandlerThatThrowsStopsNoOtherDownload) {
     EXPECT_EQ(log.count("a faulty handler"), 2);
 }
 
+TEST_F(DownloadCache, SavesIntoDifferentFoldersDoNotWaitForEachOther) {
+    const std::set<std::string> names{"a", "b", "c", "d", "e", "f", "g", "h"};
+    auto cache = makeCache(8);
+    hold(names);
+    std::map<std::string, Future<Bytes>> files;
+    for (auto& name : names) {
+        folder.write("Cache/" + name + "/old", "");
+        files[name] = cache->getFile(url(name), "", true).value().file;
+    }
+    EXPECT_TRUE(until([&] { return asked().size() == 15; }));
+    letGo();
+
+    // A save begins by emptying its folder.
+    auto isBeingSaved = [&](auto& name) {
+        return !exists(folder.path / "Cache" / name / "old") && !files[name].isCompleted();
+    };
+    std::ptrdiff_t mostAtOnce = 0;
+    until([&] {
+        mostAtOnce = std::max(mostAtOnce, std::ranges::count_if(names, isBeingSaved));
+        std::this_thread::sleep_for(std::chrono::milliseconds(100));  // several answers come in one frame
+        return std::ranges::all_of(names, [&](auto& name) { return files[name].isCompleted(); });
+    });
+    EXPECT_GT(mostAtOnce, 1);
+}
+
 TEST_F(DownloadCache, KeepsOnlyAWholeAnswerWithTheFile) {
     LogCapture log;
     auto cache = makeCache(1);

@@ -209,6 +209,23 @@ TEST_F(DrawingTest, CamerasDrawIntoTexturesAndScaledWorlds) {
     Screen::setRenderScale(1);
 }
 
+TEST_F(DrawingTest, TheWindowOpensInsideItsDisplayAndHasALeastSize) {
+    setenv("SDL_VIDEODRIVER", "dummy", 1);
+    Screen::openWindow("test");
+    auto* window = SDL_GetWindowFromID(1);
+    SDL_Rect room, place, inside;
+    SDL_GetDisplayUsableBounds(0, &room);
+    ASSERT_LT(room.h, 1280);
+    SDL_GetWindowPosition(window, &place.x, &place.y);
+    SDL_GetWindowSize(window, &place.w, &place.h);
+    EXPECT_TRUE(SDL_IntersectRect(&place, &room, &inside) && SDL_RectEquals(&place, &inside));
+    EXPECT_EQ(place.w * 16, place.h * 9);
+
+    SDL_SetWindowSize(window, 1, 1);
+    SDL_GetWindowSize(window, &place.w, &place.h);
+    EXPECT_GT(place.w, 100);
+}
+
 TEST_F(DrawingTest, TheScreenFollowsItsWindow) {
     setenv("SDL_VIDEODRIVER", "dummy", 1);
     Screen::openWindow("test", 100, 100);

@@ -1,6 +1,5 @@
 // Atlas files, and sprites as meshes and pixels.
 #include <gtest/gtest.h>
-#include <unistd.h>
 
 #include <filesystem>
 #include <set>
@@ -9,6 +8,7 @@
 #include "runtime/draw/sprite.h"
 #include "runtime/store/files.h"
 #include "support/gameassets.h"
+#include "support/testfolder.h"
 
 using namespace runtime;
 
@@ -82,8 +82,8 @@ TEST(Atlas, SpritesAreMadeOfOthers) {
 }
 
 TEST(Atlas, PatternsAreFilledIn) {
-    auto folder = std::filesystem::temp_directory_path() / ("patterns" + std::to_string(getpid()));
-    writeFile(folder / "Shared.atlas.json", R"({"sprites": {}, "patterns": {
+    TestFolder folder;
+    folder.write("Shared.atlas.json", R"({"sprites": {}, "patterns": {
         "plate": {"shape": "box", "fill": "#808080"},
         "fire": {"like": "$kind", "with": {"$colour": "#ff0000"}}}})");
     auto atlas = SpriteAtlas::parse(R"({"size": 20, "patternsFrom": "Shared.atlas.json",
@@ -98,8 +98,7 @@ TEST(Atlas, PatternsAreFilledIn) {
             "green on blue": {"like": "medal",
                 "with": {"$colour": "#0000ff", "$sign": {"like": "spot", "with": {"$colour": "#00ff00"}}}}
         }})",
-                                    "Gear.atlas.json", folder);
-    std::filesystem::remove_all(folder);
+                                    "Gear.atlas.json", folder.path);
     EXPECT_EQ(atlas->count(), 3);
     EXPECT_EQ(middle(atlas->getSprite("red")->render(1)), 0xFFFF0000);
     EXPECT_EQ(middle(atlas->getSprite("dark red")->render(1)), 0xFF800000);

@@ -101,7 +101,22 @@ TEST_F(StoreTest, TheSafeCopyTakesThePlaceOfADamagedFile) {
         EXPECT_EQ(next.text("gold"), "20");
     }
     EXPECT_EQ(log.count("The safe copy takes its place"), 1);
+}
+
+TEST_F(StoreTest, TheSafeCopyIsWrittenWhileTheGameRuns) {
+    Preferences store;
+    store.open(file);
+    store.setText("gold", "20");
+    store.save();
+    const fs::path safe = folder / "deep/preferences.safe";
+    for (int i = 0; i < 3000 && !fs::exists(safe); ++i) usleep(10'000);
+    EXPECT_EQ(readFile(safe), readFile(file));
+}
+
+TEST_F(StoreTest, ASyncThatFailsSaysSo) {
+    EXPECT_TRUE(syncFile(folder));
     EXPECT_FALSE(syncFile(folder / "nothing"));
+    EXPECT_FALSE(syncFile("/dev/null")) << "it opens, but no disk holds it";
 }
 
 TEST_F(StoreTest, WhatCouldNotBeReadIsNotReplaced) {

@@ -9,6 +9,7 @@
 #include "localserver.h"
 #include "runtime/runtime.h"
 #include "runtime/store/files.h"
+#include "support/testfolder.h"
 
 using namespace runtime;
 
@@ -97,6 +98,15 @@ TEST(Web, TellsErrorsApart) {
     }
 }
 
+TEST(Web, BreaksOffAnAnswerThatIsTooLong) {
+    // Without a length that could warn of it.
+    LocalServer server([](auto&) { return "HTTP/1.1 200 OK\r\n\r\n" + std::string(100'000, 'x'); });
+    EXPECT_EQ(fetch({.address = server.address(), .sizeLimit = 100'000})->body().size(), 100'000u);
+    auto tooLong = fetch({.address = server.address(), .sizeLimit = 99'999});
+    EXPECT_EQ(tooLong->outcome(), WebOutcome::ConnectionError);
+    EXPECT_EQ(tooLong->error(), "The answer has more than 99999 bytes");
+}
+
 TEST(Web, CarriesManyCallsAtOnceAndAnswersAbortedOnes) {
     std::atomic<int> held = 0;
     LocalServer server([&](const std::string& request) {
@@ -121,7 +131,8 @@ TEST(Web, CarriesManyCallsAtOnceAndAnswersAbortedOnes) {
 }
 
 TEST(Web, ReadsLocalPathsLikeAddresses) {
-    auto file = std::filesystem::temp_directory_path() / ("web" + std::to_string(getpid()));
+    TestFolder folder;
+    auto file = folder.path / "file";
     writeFile(file, "local");
     EXPECT_EQ(fetch({.address = file})->body(), "local");
     auto call = fetch({.address = "file://" + file.string()});

@@ -2,11 +2,13 @@
 #include <gtest/gtest.h>
 
 #include "data/rewards/rewardboxinfo.h"
+#include "flow/gamestatemachine.h"
 #include "mainbase/energy/energyservice.h"
 #include "mainbase/wallet/walletservice.h"
 #include "players/banners.h"
 #include "players/game.h"
 #include "players/riches.h"
+#include "runtime/audio/audio.h"
 #include "runtime/canvas/label.h"
 #include "runtime/clock.h"
 #include "screens/gacha/gachastate.h"
@@ -112,6 +114,30 @@ TEST_F(GachaScreens, TenHeroesArePaidOnceGreetedOneByOneAndCanBeDrawnAgain) {
     int left = banner(HEROES).guaranteePools[0].getGuaranteeTriggerStep(record(HEROES), 0);
     EXPECT_THAT(game.text(PAGE, "gachaGuaranteeCounts"), HasSubstr(formatText("in {0} calls", left)));
     EXPECT_EQ(game.text(PAGE, "gachaCurrencyList"), "20 20");
+}
+
+TEST_F(GachaScreens, ARestartTakesAQuestionAlongThatHasOnlyJustCome) {
+    Riches::gems(100'000);
+    game.tap(PAGE, TEN);
+    GameStateMachine::instance().restartGame();
+    game.waitForPage(GameStateID::UI_Main_Home);
+    game.waitUntilGone(QUESTION);
+}
+
+TEST_F(GachaScreens, TheChestIsHeardToBurstOnlyWhenItDoesAlsoTheSecondTime) {
+    haveGems(1100);
+    for (int round = 1; round <= 2; ++round) {
+        round == 1 ? tapImpatiently(game, PAGE, TEN) : tapImpatiently(game, RESULT, AGAIN);
+        std::vector<std::string> heard;
+        runtime::Audio::record(&heard);
+        answer("confirmButton");
+        game.pass(0.5);
+        runtime::Audio::record(nullptr);
+        std::erase_if(heard, [](auto& name) { return !name.starts_with("Sounds/Gacha/"); });
+        EXPECT_THAT(heard, testing::ElementsAre("Sounds/Gacha/Rattle")) << round;
+        greetHeroes();
+        game.pass(1);
+    }
 }
 
 TEST_F(GachaScreens, EachAdvertGivesOneHeroUnaskedAndTheDotsGoWithTheLast) {

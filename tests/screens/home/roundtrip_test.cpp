@@ -6,13 +6,14 @@
 #include "mainbase/account/playerprogressservice.h"
 #include "mainbase/adventure/adventureservice.h"
 #include "mainbase/energy/energyservice.h"
-#include "mainbase/save/dungeonsavedata.h"
+#include "mainbase/save/localplayerdatagateway.h"
 #include "mainbase/save/playersavedata.h"
 #include "mainbase/team/playerteamservice.h"
 #include "mainbase/wallet/walletservice.h"
 #include "players/game.h"
 #include "players/riches.h"
 #include "players/runner.h"
+#include "runtime/store/preferences.h"
 #include "screens/listeners.h"
 
 namespace Tavik {
@@ -118,6 +119,27 @@ TEST_F(RoundTrip, TheTutorialsRunCountsForNoStageWhereTutorialsAreOff) {
     run.goHome();
     EXPECT_FALSE(waitingResult());
     EXPECT_FALSE(playerSave().adventure->lastFirstClearedChapterStageInfo());
+}
+
+TEST_F(RoundTrip, TheWriteThatPaysAResultAlsoForgetsIt) {
+    game.start();
+    auto win = makePtr<DungeonResult>();
+    win->stageId = "stage_1";
+    win->chapterId = 1;
+    win->isVictory = true;
+    auto& gateway = *PlayerDataGateway::instance();
+    gateway.dungeonSaveData().setResult(win);
+    gateway.saveDungeonData(gateway.dungeonSaveData());
+
+    int writesSincePaid = 0;
+    auto watch = LocalPlayerDataGateway::playerDataSaved().register_([&] {
+        bool isPaid = bool(MainBaseServices::adventure().getStageRecord("stage_1"));
+        auto entry = runtime::Preferences::get().text(LocalPlayerDataGateway::DUNGEON_KEY);
+        EXPECT_EQ(SaveDocument::decode(entry).text("result") == "null", isPaid);
+        writesSincePaid += isPaid;
+    });
+    enterMainMenuAgain();
+    EXPECT_GT(writesSincePaid, 0);
 }
 
 TEST_F(RoundTrip, ARunWithoutAHeroCostsNothing) {

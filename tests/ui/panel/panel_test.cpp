@@ -1,12 +1,9 @@
 // Panels from their files: loading, showing, popups that answer, and groups.
-#include <unistd.h>
-
-#include <filesystem>
-#include <fstream>
 
 #include "platform/assets/assetmanager.h"
 #include "runtime/canvas/canvas.h"
 #include "runtime/input/input.h"
+#include "support/testfolder.h"
 #include "ui/element/views.h"
 #include "ui/panel/messagepopup.h"
 #include "ui/panel/progresspanel.h"
@@ -63,7 +60,6 @@ struct Toast : AnimatedQueuePopupPanelElement<std::string, std::string> {
 class Panels : public WithViews, public ILoadingScreen {
 protected:
     Panels() {
-        std::filesystem::create_directories(_folder / "LocalUI");
         for (auto name : {"Page", "Bar", "Cover", "Toast", "LocalUI/Wait"})
             write(name, R"({"box": "fill", "Probe": {}})");
         write("Root", R"({"Canvas": {}})");
@@ -74,16 +70,12 @@ protected:
              "ViewListBinder": {"subUITemplate": "@button"}, "kids": [
                 {"name": "button", "box": [0, 0, 200, 100], "active": false,
                  "ZephScope": {}, "Selectable": {}, "ViewButtonBinder": {}}]}]})");
-        Assets::setRoot(_folder);
         AssetManager::initialize();
         Registry::setLoadingScreen(this);
         EXPECT_TRUE(root.loadRoot("Root").value());
     }
-    ~Panels() override { std::filesystem::remove_all(_folder); }
 
-    void write(const std::string& path, const char* tree) {
-        std::ofstream(_folder / (path + ".tree.json")) << tree;
-    }
+    void write(const std::string& path, const char* tree) { _assets.write(path + ".tree.json", tree); }
     Ref<SceneObject> view(std::string_view name) const { return root.uiRoot->find(name); }
     static std::size_t popups() { return PopupPanelElement::popupUIStack().size(); }
     static void tap(const SceneObject& object) {
@@ -116,7 +108,7 @@ protected:
     std::string told;
 
 private:
-    std::filesystem::path _folder = std::filesystem::temp_directory_path() / ("panels" + toText(getpid()));
+    const TestAssets _assets;
 };
 
 TEST_F(Panels, ShowHideAndComeBackWithANewView) {

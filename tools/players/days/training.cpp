@@ -8,6 +8,7 @@
 #include "data/roster/talentinfo.h"
 #include "mainbase/account/playerprogressservice.h"
 #include "mainbase/inventory/inventoryservice.h"
+#include "mainbase/missions/achievementservice.h"
 #include "mainbase/roster/armouryservice.h"
 #include "mainbase/roster/characterupgradeservice.h"
 #include "mainbase/roster/dormitoryservice.h"
@@ -146,7 +147,9 @@ bool mergeOnePiece(GearType kind) {
     for (auto& piece : pieces) {
         if (piece != pieces.front() && piece.grade >= std::max(needed->costTier, 30)) continue;
         int grade = 0;
-        if (gearUpgrades().quickMergeGear(piece, grade)) return true;
+        if (!gearUpgrades().quickMergeGear(piece, grade)) continue;
+        MainBaseServices::achievement().increment("gearMergeCount", 1);  // as each merge on the screens does
+        return true;
     }
     return false;
 }

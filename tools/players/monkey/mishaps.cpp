@@ -22,6 +22,7 @@ void Monkey::allowWhatMishapsLog() {
         "PurchaseResult: IAP_",
         "Still Purchasing.",  // while the store keeps the last one waiting
         "The advert could not be shown.",
+        "Another advert was asked for.",       // one that is to end early covers nothing meanwhile
         "resolveSubscriptionPurchaseRewards",  // a card is renewed from its old end, however long ago
         "Failed to change character at pos",   // a hero for a place that is marked as closed to him
     };

@@ -71,7 +71,8 @@ static void rewards(Tour& tour) {
           "GiveAllRewardBox(chest_chapter_1, quantity=1)",
           "GiveRandomRewardGroup(gacha_character_normal, quantity=4)", "GiveRandomBlueprint(quantity=5)",
           "GivePatrolGold(SoftCurrency, quantity=2)", "GiveItem(blueprint_chip, quantity=7)",
-          "GiveGachaTicket(ticket_gear, quantity=1)", "GiveAccountExp(quantity=20)"})
+          "GiveGachaTicket(ticket_gear, quantity=1)", "GiveAccountExp(quantity=20)",
+          "GiveEnergy(Stamina, quantity=10)"})
         everyKind.push_back(makePtr<const RewardInfo>(RewardInfo::fromText(text).value()));
 
     auto& received = RewardsConfirmPopup::show(MAIN_BASE, GameStateID::UI_Main_Home);
@@ -107,7 +108,12 @@ static void settings(Tour& tour) {
     tour.tap("ReviewPopupUI", "Stars/4");
     tour.look("rated");
     tour.tap("ReviewPopupUI", "GoButton");
-    tour.look("thanks", 2);
+    tour.look("gift", 2);
+    tour.closePopups();
+
+    // A player sees this only for the moment in which the popup leaves.
+    showMenuPopup<RatingPopupUIPanel>().state.setCurrentState(RatingPopupUIPanel::UIState::thanks);
+    tour.look("thanks");
 }
 
 Stops sharedStops() {

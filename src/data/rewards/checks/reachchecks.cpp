@@ -21,15 +21,20 @@ namespace {
 
 // --- missions
 
-// If every wave sends at its usual pace, and all are driven off.
+// If every wave sends at its usual pace until the last event, and all are driven off.
 int monstersOf(const StageInfo& stage) {
-    float count = 0;
-    for (auto& wave : stage.waveInfos)
-        if (wave.interval > 0) count += (wave.endTime - wave.startTime) / wave.interval;
-    for (auto& event : stage.eventInfos)
+    constexpr double COUNTLESS = 1e9;
+    double count = 0;
+    float end = 0;
+    for (auto& event : stage.eventInfos) {
+        end = std::max(end, event.startTime);
         if (event.eventType < StageEventType::BossWall)
-            count += float(event.totalSpawn * std::max(event.repeat, 1));
-    return int(count);
+            count += double(event.totalSpawn) * std::max(event.repeat, 1);
+    }
+    for (auto& wave : stage.waveInfos)
+        if (float seconds = std::min(wave.endTime, end) - wave.startTime; seconds > 0 && wave.interval > 0)
+            count += seconds / wave.interval;
+    return int(std::clamp(count, 0.0, COUNTLESS));
 }
 
 template <class TRow> int highest(auto valueOf) {
@@ -69,6 +74,22 @@ void checkMissions(TableReport& report) {
                 .require(mission.unlockId.isNullOrEmpty() || before.contains(mission.unlockId.value()),
                          "it must stand before this one");
             before.insert(mission.id);
+        });
+    });
+}
+
+// A newcomer's groups pay into one purse, so the points of all groups are counted.
+void checkChests(TableReport& report) {
+    std::map<std::string, std::int64_t> points;
+    for (auto& group : MissionGroupInfo::manager().values())
+        for (auto& mission : group->missions)
+            for (auto& reward : mission.rewards)
+                if (reward && reward->getItemId() == group->pointKey)
+                    points[group->pointKey] += reward->getQuantity();
+    eachRow<MissionGroupInfo>(report, [&](const MissionGroupInfo& group, const Place& at) {
+        auto top = points[group.pointKey];
+        at("pointMissions").each(group.pointMissions, [&](const PointMission& chest, const Place& at) {
+            at("requirement").require(chest.requirement <= top, formatText("the missions pay only {0}", top));
         });
     });
 }
@@ -136,6 +157,7 @@ template <class TSlot> void checkPools(TableReport& report) {
 void checkAllIsInReach(TableReport& report) {
     if (!report.faults.empty()) return;  // it relies on sound rows, and would tell their faults again
     checkMissions(report);
+    checkChests(report);
     checkTalents(report);
     checkRoster(report);
     eachRow<VoProductInfo>(report, checkShelf);

@@ -3,6 +3,7 @@
 #include <cmath>
 #include <map>
 #include <nlohmann/json.hpp>
+#include <set>
 
 #include "basics/names.h"
 
@@ -24,13 +25,15 @@ Json take(Json& record, const char* name) {
 }
 
 bool isRecord(const Json& json) { return json.is_object() && !json.empty(); }
-bool isListOfRecords(const Json& json) { return json.is_array() && !json.empty() && isRecord(json.front()); }
+bool isListOfRecords(const Json& json) {
+    return json.is_array() && !json.empty() && std::all_of(json.begin(), json.end(), isRecord);
+}
 
 void layOver(Json& record, const Json& changes);
 
 void layListOver(Json& records, const Json& changes) {
     for (auto& change : changes) {
-        auto isSame = [&](auto& record) { return isRecord(change) && record.front() == change.front(); };
+        auto isSame = [&](auto& record) { return record.front() == change.front(); };
         if (auto same = std::find_if(records.begin(), records.end(), isSame); same != records.end())
             layOver(*same, change);
         else
@@ -47,12 +50,17 @@ void layOver(Json& record, const Json& changes) {
     }
 }
 
-void leaveOut(Json& record, const Json& names) {
-    auto isNamed = [&](const Json& item) {
-        return isRecord(item) && std::find(names.begin(), names.end(), item.front()) != names.end();
-    };
+// False when no list of the record has one of that name.
+bool leaveOut(Json& record, const Json& name) {
+    auto isNamed = [&](const Json& item) { return item.front() == name; };
+    std::size_t gone = 0;
     for (auto& cell : record)
-        if (isListOfRecords(cell)) cell.erase(std::remove_if(cell.begin(), cell.end(), isNamed), cell.end());
+        if (isListOfRecords(cell)) gone += std::erase_if(cell.get_ref<Json::array_t&>(), isNamed);
+    return gone > 0;
+}
+
+bool holdsOnlyTexts(const Json& json) {
+    return json.is_object() && std::all_of(json.begin(), json.end(), std::mem_fn(&Json::is_string));
 }
 
 void replaceTexts(Json& json, const Json& replacements) {
@@ -63,24 +71,31 @@ void replaceTexts(Json& json, const Json& replacements) {
 
 using Factors = std::map<std::string, double>;  // by the name of a field
 
-// A whole number stays whole, and what was something does not become nothing.
+// A whole number stays whole, and what was something does not become nothing. What gets too large for its
+// field is refused when the row is read.
 Json multiplied(double value, double factor, Kind kind) {
-    if (kind != Kind::Int) return std::round(value * factor * 1e4) / 1e4;
-    return value > 0 ? std::max(std::llround(value * factor), 1LL) : std::llround(value * factor);
+    constexpr double TOO_LARGE_TO_ROUND = 1e18;
+    double product = value * factor;
+    if (std::abs(product) >= TOO_LARGE_TO_ROUND) return product;
+    if (kind != Kind::Int) return std::round(product * 1e4) / 1e4;
+    return value > 0 ? std::max(std::llround(product), 1LL) : std::llround(product);
 }
 
-void multiply(const Type& type, Json& json, const Factors& factors) {
-    if (type.kind == Kind::Optional) return multiply(*type.element, json, factors);
+// The names of the factors that have met a number join `used`.
+void multiply(const Type& type, Json& json, const Factors& factors, std::set<std::string>& used) {
+    if (type.kind == Kind::Optional) return multiply(*type.element, json, factors, used);
     if (type.kind == Kind::List && json.is_array())
-        for (auto& item : json) multiply(*type.element, item, factors);
+        for (auto& item : json) multiply(*type.element, item, factors, used);
     if (type.kind != Kind::Record || !json.is_object()) return;
     for (auto& [name, cell] : json.items()) {
         auto* field = type.find(name);
         if (!field) continue;
-        if (auto factor = factors.find(name); factor != factors.end() && cell.is_number())
+        if (auto factor = factors.find(name); factor != factors.end() && cell.is_number()) {
             cell = multiplied(cell, factor->second, field->type->kind);
-        else
-            multiply(*field->type, cell, factors);
+            used.insert(name);
+        } else {
+            multiply(*field->type, cell, factors, used);
+        }
     }
 }
 
@@ -91,6 +106,21 @@ public:
         for (auto& row : rows)
             if (row.contains(KIN) && !_kin.emplace(row[KIN], &row).second)
                 fail(row[KIN], "two kin have this name");
+    }
+
+    Json writeOut(const Type& type, const Json& row) {
+        Factors factors;
+        std::set<std::string> used;
+        Json whole = complete(row, factors);
+        multiply(type, whole, factors, used);
+        for (auto& [name, factor] : factors)
+            if (!used.contains(name)) fail(name, "the row has no such number to multiply");
+        return whole;
+    }
+
+private:
+    [[noreturn]] void fail(const Json& what, std::string_view why) const {
+        throw FormatException(formatText("{0}: {1}: {2}", _where, what.dump(), why));
     }
 
     // The record with what it takes from its kin. What they and it are multiplied by joins `factors`.
@@ -105,14 +135,12 @@ public:
         if (!own.empty()) whole[own.begin().key()] = nullptr;  // it still begins with its own name
         for (auto& name : like) layOver(whole, completeKin(name, factors));
         layOver(whole, own);
-        leaveOut(whole, without);
-        if (with.is_object()) replaceTexts(whole, with);
+        for (auto& name : without)
+            if (!leaveOut(whole, name)) fail(name, "there is nothing of this name to leave out");
+        if (with.is_null()) return whole;
+        if (!holdsOnlyTexts(with)) fail(with, "a text for each text expected");
+        replaceTexts(whole, with);
         return whole;
-    }
-
-private:
-    [[noreturn]] void fail(const Json& what, std::string_view why) const {
-        throw FormatException(formatText("{0}: {1}: {2}", _where, what.dump(), why));
     }
 
     Json completeKin(const Json& name, Factors& factors) {
@@ -129,8 +157,9 @@ private:
         for (auto& record : records) {
             if (!record.contains(LIKE)) continue;
             Factors factors;
-            record = complete(record, factors);
+            Json whole = complete(record, factors);
             if (!factors.empty()) fail(record.front(), "only a whole row can have \"times\"");
+            record = std::move(whole);
         }
     }
 
@@ -139,6 +168,7 @@ private:
         for (auto& [name, cell] : times.items()) {
             Json factor = cell.is_string() ? Json::parse(cell.get<std::string>(), nullptr, false) : cell;
             if (!times.is_object() || !factor.is_number()) fail(times, "a number for each name expected");
+            if (factor <= 0) fail(times, "numbers above 0 expected");
             factors.try_emplace(name, 1).first->second *= factor.get<double>();
         }
     }
@@ -153,12 +183,8 @@ private:
 Json writeOutKin(const Type& list, const Json& rows, const std::string& where) {
     Family family(rows, where);
     Json all = Json::array();
-    for (auto& row : rows) {
-        if (row.contains(KIN)) continue;
-        Factors factors;
-        all.push_back(row.is_object() ? family.complete(row, factors) : row);
-        multiply(*list.element, all.back(), factors);
-    }
+    for (auto& row : rows)
+        if (!row.contains(KIN)) all.push_back(row.is_object() ? family.writeOut(*list.element, row) : row);
     return all;
 }
 

@@ -18,7 +18,8 @@
 namespace Tavik {
 
 // The list with all that its rows take from their kin written into them. Throws FormatException, with
-// `where`, for a kin that is unknown, named twice or like itself.
+// `where`, for a kin that is unknown, named twice or like itself, and for a name after "without" or
+// "times" that the row does not have.
 runtime::Json writeOutKin(const runtime::Type& list, const runtime::Json& rows, const std::string& where);
 
 }
