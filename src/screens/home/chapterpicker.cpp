@@ -47,7 +47,8 @@ void ChapterSelectionFSPopUp::turnTo(int index) {
 
 void ChapterSelectionFSPopUp::describe(const ChapterCardElement& card) {
     setProperty("CHAPTER_NAME", card.chapterName);
-    setProperty("CHAPTER_DESC", card.chapterDesc);
+    auto chapter = ChapterInfo::manager().get(card.chapterId);
+    setProperty("CHAPTER_DESC", chapter ? chapter->descLocalizationKey.localized() : card.chapterDesc);
     _select.setEnabled(card.isUnlocked);
     _lockStatement.setEnabled(!card.isUnlocked);
     _lockStatement.setText(

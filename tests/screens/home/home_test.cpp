@@ -109,6 +109,8 @@ TEST_F(Home, ThePickerEndsAtTheLastChapterAndOpensThereAgain) {
     EXPECT_NEAR(game.rect(PICKER, cards + "/" + toText(game.count(PICKER, cards) - 1)).center().x, 360, 2);
     EXPECT_THAT(game.texts(PICKER),
                 testing::Contains(formatText("{0}.{1}", chapters.back().id, chapters.back().name)));
+    EXPECT_EQ(game.text(PICKER, "about/story"),
+              ChapterInfo::manager().get(chapters.back().id)->descLocalizationKey.localized());
 }
 
 TEST_F(Home, AChapterWithoutStagesShowsNoneAndBeginsNoRun) {

@@ -199,7 +199,7 @@ static void battlefield(Tour& tour, const std::string& stageId) {
     excursion.lookAfter("middle", 90);
     excursion.windOn(1);
     excursion.waitForBoss();
-    excursion.lookAfter("boss", 20);
+    excursion.lookAfter("boss", 40);
 }
 
 // A veteran's team against the throngs of the last chapters.
@@ -207,9 +207,9 @@ static void lateBattle(Tour& tour) {
     tour.start();
     Riches::ofAVeteran();
     Excursion excursion(tour, "stage_51");
-    Runner(tour).callInSupports();
     excursion.windOn(0.75f);
-    excursion.lookAfter("throng", 90);
+    Runner(tour).callInSupports();  // only now, or no throng would gather
+    excursion.lookAfter("throng", 15);
 }
 
 // Each land is seen in the stage that ends with its own boss.
