@@ -120,6 +120,13 @@ TEST_F(RoundTrip, TheTutorialsRunCountsForNoStageWhereTutorialsAreOff) {
     EXPECT_FALSE(playerSave().adventure->lastFirstClearedChapterStageInfo());
 }
 
+TEST_F(RoundTrip, AChosenStageOfAnotherChapterGivesWayToTheFirstOfThisOne) {
+    game.start();
+    playerSave().adventure->setSelectedStage(ChapterInfo::manager().get(2)->stages[0].stageId.value(), true);
+    enterMainMenuAgain();
+    EXPECT_EQ(playerSave().adventure->selectedStage(), "stage_1");
+}
+
 TEST_F(RoundTrip, ARunWithoutAHeroCostsNothing) {
     game.start();
     dynamic_cast<ReactiveProperty<CharacterRecord>&>(
