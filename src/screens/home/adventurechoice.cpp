@@ -72,7 +72,9 @@ void AdventureChoice::showChapter(const ChapterInfo& chapter) {
         return group.setStageRecordDesc("");
     }
     std::string stageId = _chapter.stageId;
-    if (trimText(stageId).empty()) stageId = chapter.stages[0].stageId;
+    // The debug page can leave a stage chosen that lies in another chapter.
+    bool isElsewhere = StageInfo::manager().containsKey(stageId) && !chapter.getStage(stageId);
+    if (trimText(stageId).empty() || isElsewhere) stageId = chapter.stages[0].stageId;
     auto* node = setStageSelection(stageId) ? group.getStageNodeById(stageId) : nullptr;
     group.setStageRecordDesc(getStageRecordDesc(stageId));
     group.setStageSelectedState(node ? node->index : 0);

@@ -142,6 +142,13 @@ TEST_F(RoundTrip, TheWriteThatPaysAResultAlsoForgetsIt) {
     EXPECT_GT(writesSincePaid, 0);
 }
 
+TEST_F(RoundTrip, AChosenStageOfAnotherChapterGivesWayToTheFirstOfThisOne) {
+    game.start();
+    playerSave().adventure->setSelectedStage(ChapterInfo::manager().get(2)->stages[0].stageId.value(), true);
+    enterMainMenuAgain();
+    EXPECT_EQ(playerSave().adventure->selectedStage(), "stage_1");
+}
+
 TEST_F(RoundTrip, ARunWithoutAHeroCostsNothing) {
     game.start();
     dynamic_cast<ReactiveProperty<CharacterRecord>&>(
