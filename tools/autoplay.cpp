@@ -2,7 +2,7 @@
 // still or ends without a result.
 //
 //   cmake --preset play && cmake --build build/play --target autoplay
-//   build/play/autoplay --stage stage_3 --attack 44 --runs 10
+//   build/play/autoplay --stage stage_8 --full-team --attack 220 --runs 10
 //   build/play/autoplay --style random --runs 500
 //   build/play/autoplay --days 56
 #include <malloc.h>
@@ -13,6 +13,7 @@
 #include "mainbase/account/playerprogressservice.h"
 #include "mainbase/team/playerteamservice.h"
 #include "players/days/regular.h"
+#include "players/riches.h"
 #include "players/tooloptions.h"
 #include "runtime/random.h"
 
@@ -26,6 +27,7 @@ const ToolOption OPTIONS[] = {
     {"--seed", "1", "of the game's luck, and of the player's whims"},
     {"--style", "careful", "or idle, or random"},
     {"--attack", "0", "the heroes are raised until their cards show so much"},
+    {"--full-team", "", "all heroes go, not only the first three", true},
     {"--days", "", "in place of all that: a new player who pays nothing plays four runs on so many days"},
     {"--top-grade", "70", "on these days he promotes nobody above it"},
 };
@@ -52,6 +54,7 @@ void playRuns(const ToolOptions& options) {
     game.log.allow("that has been unlocked");  // the stages are played out of their order
     game.start();
     runtime::Random::seed(seed);
+    if (options.has("--full-team")) Riches::fullTeam();
     AutoPlayer::trainTeam(options.number<float>("--attack"));
     auto stages = stagesToPlay(options);
 

@@ -6,6 +6,7 @@
 #include "battle/stage/stage.h"
 #include "battle/team/charactercomponentdata.h"
 #include "battle/team/characterunit.h"
+#include "data/roster/charactercardutil.h"
 #include "mainbase/save/dungeonsavedata.h"
 #include "mainbase/save/playersavedata.h"
 #include "mainbase/team/playerteamservice.h"
@@ -66,12 +67,15 @@ std::string cardPath(int index) { return formatText("UIE_ListView_LevelUpRewardC
 }
 
 void AutoPlayer::trainTeam(float attack) {
-    constexpr int TOP_LEVEL = 100;
+    constexpr int TOP_LEVEL = 100, TOP_GRADE = 70;
     auto heroes = MainBaseServices::playerTeam().getSupportCharacters();
     heroes.push_back(MainBaseServices::playerTeam().getMainCharacter());
     for (CharacterRecord hero : heroes) {
         if (!hero.isValid()) continue;
-        while (hero.getCharacterHpAndAtk().second < attack && hero.level < TOP_LEVEL) ++hero.level;
+        auto isTooWeak = [&] { return hero.getCharacterHpAndAtk().second < attack; };
+        while (isTooWeak() && hero.level < TOP_LEVEL) ++hero.level;
+        while (isTooWeak() && hero.grade < TOP_GRADE)
+            hero.grade = CharacterCardUtil::getNextGrade(hero.grade);
         playerSave().dormitory->updateRecord(hero);
     }
 }

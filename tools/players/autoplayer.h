@@ -27,7 +27,7 @@ public:
 
     AutoPlayer(Game& game, Style style, unsigned seed = 1) : _game(game), _style(style), _dice(seed) {}
 
-    // Raises each hero of the team by levels, until his card shows so much attack.
+    // Raises each hero of the team by levels and then by grades, until his card shows so much attack.
     static void trainTeam(float attack);
 
     bool takesSecondLife = false;  // once, for a token; else a fall ends the run

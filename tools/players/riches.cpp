@@ -70,19 +70,25 @@ void everything() {
 constexpr int TOP_LEVEL = 100, TOP_GRADE = 70, CHAPTERS_FOR_A_FULL_TEAM = 20;
 
 // The service refuses those for whom there is no place.
-static void makeUpTheBestTeam() {
+static void makeUpTeam(int level, int grade) {
+    MainBaseServices::achievement().raiseTo("chapterClearCount", CHAPTERS_FOR_A_FULL_TEAM, false);
     auto& team = MainBaseServices::playerTeam();
     auto& heroes = MainBaseServices::dormitory().getAllDormmates();
     for (int support = 1; team.isTeamSlotUnlocked(support); ++support)
         if (auto member = team.getCharacter(support); member.isValid()) team.changeCharacter(support, member);
     for (int position = 0; auto& card : CharacterCardInfo::manager().values()) {
-        Cheats::addCharacters(card->cardId, TOP_LEVEL, TOP_GRADE, 1);
+        Cheats::addCharacters(card->cardId, level, grade, 1);
         if (team.changeCharacter(position, heroes[heroes.size() - 1])) ++position;
     }
+}
+
+void fullTeam() { makeUpTeam(1, 10); }
+
+static void wearTheBestGear() {
     auto& armoury = MainBaseServices::armoury();
     for (auto [kind, gearIds] : GearInfo::manager().gearIdByType) {
         armoury.addGear(gearIds.back(), TOP_LEVEL - 1, TOP_GRADE, true, false);
-        team.equipGear(armoury.getAllGears()[armoury.getAllGears().size() - 1]);
+        MainBaseServices::playerTeam().equipGear(armoury.getAllGears()[armoury.getAllGears().size() - 1]);
     }
 }
 
@@ -95,8 +101,8 @@ void ofAVeteran() {
     items(88'888);
     for (auto& chapter : ChapterInfo::manager().values())
         if (!chapter->isDev() && ChapterInfo::manager().containsKey(chapter->chapterId + 1)) win(*chapter);
-    MainBaseServices::achievement().raiseTo("chapterClearCount", CHAPTERS_FOR_A_FULL_TEAM, false);
-    makeUpTheBestTeam();
+    makeUpTeam(TOP_LEVEL, TOP_GRADE);
+    wearTheBestGear();
     playerSave().dormitory.notifyChanged();
 }
 

@@ -126,7 +126,7 @@ CommonIcon::RewardIcon SquareIconUtil::getSpecialProductIcon(Reward type, const 
         case Reward::GiveRandomBlueprint:
             return {"ShopUI-icon-gear-upgarde-blueprint-universal", ColorState::Gray};
         case Reward::GiveAccountExp:
-            return {"Common-icon-accountExp", ColorState::Orange};
+            return {"Common-icon-exp", ColorState::Orange};
         case Reward::GiveEnergy:
             return {Energy::getEnergyIconNameByKey(Energy::convertEnergyNameToEnergyKey(itemId)),
                     ColorState::Green};
