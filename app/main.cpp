@@ -12,12 +12,12 @@
 #include "runtime/audio/audio.h"
 #include "runtime/device/device.h"
 #include "runtime/device/workers.h"
-#include "runtime/draw/screen.h"
+#include "runtime/draw/output/screen.h"
 #include "runtime/runtime.h"
 #include "runtime/scene.h"
 #include "runtime/store/files.h"
 #include "runtime/store/preferences.h"
-#include "runtime/time.h"
+#include "runtime/time/time.h"
 
 using namespace runtime;
 

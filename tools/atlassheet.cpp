@@ -6,7 +6,7 @@
 #include <cstdio>
 #include <filesystem>
 
-#include "runtime/draw/glyphs.h"
+#include "runtime/draw/art/glyphs.h"
 #include "runtime/draw/sprite.h"
 #include "runtime/packages.h"
 #include "runtime/store/files.h"

@@ -9,7 +9,7 @@
 
 #include <cstdio>
 
-#include "data/battle/chapterinfo.h"
+#include "data/battle/stages/chapterinfo.h"
 #include "mainbase/account/playerprogressservice.h"
 #include "mainbase/team/playerteamservice.h"
 #include "players/days/regular.h"

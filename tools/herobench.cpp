@@ -12,10 +12,10 @@
 
 #include "battle/events/dungeoneventsystem.h"
 #include "battle/systems/characterstatsystem.h"
-#include "data/roster/charactercardinfo.h"
-#include "data/roster/charactercardutil.h"
-#include "players/carefulway.h"
-#include "players/horde.h"
+#include "data/roster/characters/charactercardinfo.h"
+#include "data/roster/characters/charactercardutil.h"
+#include "players/battle/carefulway.h"
+#include "players/battle/horde.h"
 #include "players/tooloptions.h"
 
 using namespace Tavik;

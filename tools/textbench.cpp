@@ -7,14 +7,14 @@
 
 #include "runtime/draw/camera.h"
 #include "runtime/draw/drawing.h"
-#include "runtime/draw/graphics.h"
-#include "runtime/draw/screen.h"
+#include "runtime/draw/output/graphics.h"
+#include "runtime/draw/output/screen.h"
 #include "runtime/packages.h"
 #include "runtime/random.h"
 #include "runtime/runtime.h"
 #include "runtime/scene.h"
 #include "runtime/text/worldtext.h"
-#include "runtime/time.h"
+#include "runtime/time/time.h"
 
 using namespace runtime;
 

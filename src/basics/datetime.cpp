@@ -75,13 +75,6 @@ DateTime DateTime::fromUnixMilliseconds(std::int64_t milliseconds) {
     return DateTime(UNIX_EPOCH + milliseconds * TimeSpan::MILLISECOND);
 }
 
-DateTime DateTime::fromUnixSeconds(std::int64_t seconds) {
-    constexpr std::int64_t FIRST = -UNIX_EPOCH / TimeSpan::SECOND,
-                           LAST = (END - UNIX_EPOCH) / TimeSpan::SECOND;
-    if (seconds < FIRST || seconds >= LAST) throw ArgumentOutOfRangeException("seconds");
-    return DateTime(UNIX_EPOCH + seconds * TimeSpan::SECOND);
-}
-
 std::int64_t DateTime::unixMilliseconds() const {
     return floorDivide(_ticks - UNIX_EPOCH, TimeSpan::MILLISECOND);
 }

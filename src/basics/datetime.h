@@ -33,7 +33,6 @@ struct TimeSpan {
     double totalHours() const { return double(ticks) / HOUR; }
     double totalMinutes() const { return double(ticks) / MINUTE; }
     double totalSeconds() const { return double(ticks) / SECOND; }
-    double totalMilliseconds() const { return double(ticks) / MILLISECOND; }
 
     auto operator<=>(const TimeSpan&) const = default;
     TimeSpan operator-() const { return {-ticks}; }
@@ -50,7 +49,6 @@ public:
     explicit DateTime(std::int64_t ticks);
     DateTime(int year, int month, int day, int hour = 0, int minute = 0, int second = 0, int millisecond = 0);
     static DateTime fromUnixMilliseconds(std::int64_t milliseconds);
-    static DateTime fromUnixSeconds(std::int64_t seconds);
 
     std::int64_t ticks() const { return _ticks; }
     std::int64_t unixMilliseconds() const;  // rounded towards the past

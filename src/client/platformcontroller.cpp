@@ -2,7 +2,7 @@
 
 #include "client/backend/login.h"
 #include "client/updates/versions.h"
-#include "data/table/binaryrecordserializer.h"
+#include "data/table/sources/binaryrecordserializer.h"
 #include "platform/audio/engineaudiosystem.h"
 #include "platform/download/assetmanifest.h"
 #include "platform/download/encryptedstorages.h"

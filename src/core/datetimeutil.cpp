@@ -1,8 +1,8 @@
 #include "core/datetimeutil.h"
 
 #include "core/rounding.h"
-#include "runtime/clock.h"
 #include "runtime/names.h"
+#include "runtime/time/clock.h"
 
 namespace Tavik::DateTimeUtil {
 

@@ -1,6 +1,6 @@
 #include "data/packages.h"
 
-#include "data/roster/characterassetconfig.h"
+#include "data/roster/characters/characterassetconfig.h"
 
 namespace Tavik {
 

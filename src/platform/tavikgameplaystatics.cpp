@@ -3,7 +3,7 @@
 #include "basics/log.h"
 #include "runtime/device/device.h"
 #include "runtime/names.h"
-#include "runtime/time.h"
+#include "runtime/time/time.h"
 
 namespace Tavik {
 

@@ -21,10 +21,6 @@ int layerOf(std::string_view name) {
     return -1;
 }
 
-std::string_view layerName(int layer) {
-    return layer >= 0 && layer < 32 ? std::string_view(names()[layer]) : "";
-}
-
 LayerMask layerMask(std::initializer_list<std::string_view> list) {
     LayerMask mask = 0;
     for (auto name : list)

@@ -11,7 +11,6 @@ constexpr LayerMask ALL_LAYERS = ~0u;
 
 void setLayerNames(std::initializer_list<std::pair<int, std::string_view>> names);
 int layerOf(std::string_view name);                                  // -1 for an unknown name
-std::string_view layerName(int layer);                               // empty where it has none
 LayerMask layerMask(std::initializer_list<std::string_view> names);  // unknown names are left out
 
 }

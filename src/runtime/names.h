@@ -4,7 +4,7 @@
 #include "basics/names.h"
 #include "runtime/layers.h"
 #include "runtime/ref.h"
-#include "runtime/routine.h"
+#include "runtime/time/routine.h"
 #include "runtime/vector.h"
 
 namespace runtime {

@@ -12,13 +12,13 @@
 #include "runtime/canvas/gestures.h"
 #include "runtime/canvas/watcher.h"
 #include "runtime/draw/drawing.h"
-#include "runtime/draw/graphics.h"
-#include "runtime/draw/pacer.h"
+#include "runtime/draw/output/graphics.h"
+#include "runtime/draw/output/pacer.h"
 #include "runtime/input/input.h"
 #include "runtime/physics/physics.h"
-#include "runtime/routine.h"
 #include "runtime/scene.h"
-#include "runtime/time.h"
+#include "runtime/time/routine.h"
+#include "runtime/time/time.h"
 
 namespace runtime {
 

@@ -5,7 +5,7 @@
 #include <utility>
 
 #include "basics/log.h"
-#include "runtime/routine.h"
+#include "runtime/time/routine.h"
 
 namespace runtime {
 

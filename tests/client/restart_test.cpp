@@ -6,8 +6,8 @@
 #include "flow/gamestatemachine.h"
 #include "mainbase/save/localplayerdatagateway.h"
 #include "mainbase/save/savedocument.h"
+#include "players/battle/runner.h"
 #include "players/riches.h"
-#include "players/runner.h"
 #include "runtime/store/preferences.h"
 #include "screens/listeners.h"
 

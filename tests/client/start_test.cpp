@@ -13,10 +13,10 @@
 #include "runtime/assets/assets.h"
 #include "runtime/audio/audio.h"
 #include "runtime/device/device.h"
-#include "runtime/draw/screen.h"
+#include "runtime/draw/output/screen.h"
 #include "runtime/runtime.h"
 #include "runtime/store/preferences.h"
-#include "runtime/time.h"
+#include "runtime/time/time.h"
 #include "support/gameassets.h"
 #include "support/testfolder.h"
 

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "runtime/clock.h"
+#include "runtime/time/clock.h"
 
 using namespace Tavik;
 using namespace Tavik::DateTimeUtil;

@@ -1,12 +1,12 @@
 #include <gtest/gtest.h>
 
-#include "core/bidictionary.h"
 #include "core/bits.h"
 #include "core/dispatch.h"
-#include "core/duplicatekeycomparer.h"
+#include "core/lists/bidictionary.h"
+#include "core/lists/duplicatekeycomparer.h"
 #include "core/pair.h"
 #include "core/rounding.h"
-#include "core/stringextension.h"
+#include "core/text/stringextension.h"
 
 using namespace ZephEngine;
 

@@ -4,8 +4,8 @@
 #include "core/events/relay.h"
 #include "core/events/smartevent.h"
 #include "core/futures/control.h"
-#include "core/listextension.h"
 #include "core/lists/freelist.h"
+#include "core/lists/listextension.h"
 #include "core/names.h"
 #include "runtime/scene.h"
 

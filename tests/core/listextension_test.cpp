@@ -1,4 +1,4 @@
-#include "core/listextension.h"
+#include "core/lists/listextension.h"
 
 #include <gtest/gtest.h>
 

@@ -4,7 +4,7 @@
 
 #include "basics/names.h"
 #include "core/decimal.h"
-#include "core/numberextension.h"
+#include "core/text/numberextension.h"
 
 namespace Tavik {
 

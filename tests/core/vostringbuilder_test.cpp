@@ -1,4 +1,4 @@
-#include "core/vostringbuilder.h"
+#include "core/text/vostringbuilder.h"
 
 #include <gtest/gtest.h>
 

@@ -1,8 +1,8 @@
 #include "gameui/sharedscreens.h"
 
 #include "client/catalogue.h"
-#include "data/table/binaryrecordserializer.h"
 #include "data/table/configdataloader.h"
+#include "data/table/sources/binaryrecordserializer.h"
 #include "gameui/loading/loadingui.h"
 #include "gameui/notices/mainbasenotices.h"
 #include "mainbase/save/playerdatagateway.h"

@@ -1,12 +1,12 @@
 #include "mainbase/economy.h"
 
-#include "data/table/binaryrecordserializer.h"
 #include "data/table/configdataloader.h"
+#include "data/table/sources/binaryrecordserializer.h"
 #include "mainbase/save/localplayerdatagateway.h"
 #include "mainbase/save/newkeys.h"
-#include "runtime/clock.h"
 #include "runtime/random.h"
 #include "runtime/store/preferences.h"
+#include "runtime/time/clock.h"
 
 namespace Tavik {
 

@@ -5,7 +5,7 @@
 #include <set>
 
 #include "data/rewards/missiongroupinfo.h"
-#include "data/rewards/productrules.h"
+#include "data/rewards/shop/productrules.h"
 #include "data/roster/gearrules.h"
 #include "mainbase/economy.h"
 #include "mainbase/gacha/gachaservice.h"

@@ -3,8 +3,8 @@
 #include <set>
 
 #include "basics/names.h"
-#include "runtime/clock.h"
 #include "runtime/random.h"
+#include "runtime/time/clock.h"
 
 using namespace runtime;
 

@@ -1,6 +1,6 @@
 // The worked example of docs/runtime.md; keep the two alike.
 #include "runtime/assets/fixture.h"
-#include "runtime/time.h"
+#include "runtime/time/time.h"
 
 using namespace runtime;
 

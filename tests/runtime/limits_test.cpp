@@ -7,13 +7,13 @@
 #include "basics/log.h"
 #include "runtime/audio/notes.h"
 #include "runtime/draw/camera.h"
-#include "runtime/draw/graphics.h"
-#include "runtime/draw/screen.h"
+#include "runtime/draw/output/graphics.h"
+#include "runtime/draw/output/screen.h"
 #include "runtime/draw/spriterenderer.h"
 #include "runtime/packages.h"
 #include "runtime/physics/physics.h"
 #include "runtime/runtime.h"
-#include "runtime/time.h"
+#include "runtime/time/time.h"
 #include "support/testfolder.h"
 
 using namespace runtime;

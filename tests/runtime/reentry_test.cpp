@@ -7,9 +7,9 @@
 
 #include "basics/log.h"
 #include "runtime/physics/physics.h"
-#include "runtime/routine.h"
 #include "runtime/runtime.h"
 #include "runtime/scene.h"
+#include "runtime/time/routine.h"
 
 using namespace runtime;
 

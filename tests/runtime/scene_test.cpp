@@ -4,10 +4,10 @@
 #include <functional>
 
 #include "basics/log.h"
-#include "runtime/routine.h"
 #include "runtime/runtime.h"
 #include "runtime/scene.h"
-#include "runtime/time.h"
+#include "runtime/time/routine.h"
+#include "runtime/time/time.h"
 
 using namespace runtime;
 

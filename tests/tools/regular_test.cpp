@@ -14,8 +14,8 @@
 #include "players/days/chores.h"
 #include "players/days/training.h"
 #include "players/riches.h"
-#include "runtime/clock.h"
 #include "runtime/random.h"
+#include "runtime/time/clock.h"
 
 namespace Tavik {
 

@@ -1,8 +1,8 @@
 // What the driver does with pointers and keys. All of it goes through Input, as from a window.
 #include "driver/driver.h"
 #include "runtime/canvas/controls/dropdown.h"
+#include "runtime/canvas/controls/scrollview.h"
 #include "runtime/canvas/controls/slider.h"
-#include "runtime/canvas/scrollview.h"
 #include "runtime/input/input.h"
 #include "runtime/text/font.h"
 

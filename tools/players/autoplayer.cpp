@@ -6,12 +6,12 @@
 #include "battle/stage/stage.h"
 #include "battle/team/charactercomponentdata.h"
 #include "battle/team/characterunit.h"
-#include "data/roster/charactercardutil.h"
+#include "data/roster/characters/charactercardutil.h"
 #include "mainbase/save/dungeonsavedata.h"
 #include "mainbase/save/playersavedata.h"
 #include "mainbase/team/playerteamservice.h"
 #include "mainbase/wallet/walletservice.h"
-#include "players/carefulway.h"
+#include "players/battle/carefulway.h"
 #include "runtime/input/input.h"
 
 namespace Tavik {

@@ -9,7 +9,7 @@
 #include <random>
 
 #include "mainbase/adventure/dungeonresult.h"
-#include "players/runner.h"
+#include "players/battle/runner.h"
 
 namespace Tavik {
 

@@ -1,7 +1,7 @@
 #include "players/pupil.h"
 
 #include "battle/stage/stage.h"
-#include "players/runner.h"
+#include "players/battle/runner.h"
 
 namespace Tavik {
 

@@ -1,6 +1,6 @@
 #include "players/riches.h"
 
-#include "data/roster/charactercardinfo.h"
+#include "data/roster/characters/charactercardinfo.h"
 #include "data/roster/gearinfo.h"
 #include "data/roster/iteminfo.h"
 #include "data/roster/playerprogressinfo.h"

@@ -5,11 +5,11 @@
 
 #include <cstdio>
 
-#include "runtime/clock.h"
 #include "runtime/runtime.h"
 #include "runtime/scene.h"
 #include "runtime/store/files.h"
 #include "runtime/store/preferences.h"
+#include "runtime/time/clock.h"
 
 namespace Tavik {
 

@@ -1,6 +1,6 @@
 #include "players/wares.h"
 
-#include "data/rewards/productrules.h"
+#include "data/rewards/shop/productrules.h"
 #include "mainbase/purchase/purchaseservice.h"
 #include "mainbase/shop/shopservice.h"
 

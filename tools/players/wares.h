@@ -3,7 +3,7 @@
 //
 //   auto gift = Wares::find(Category::DailyShop, CostType::DailyClick);
 //   game.tap("ShopPage", Wares::bringIntoView(game, *gift));
-#include "data/rewards/productinfo.h"
+#include "data/rewards/shop/productinfo.h"
 #include "players/game.h"
 
 namespace Tavik::Wares {

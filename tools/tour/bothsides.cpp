@@ -1,6 +1,6 @@
 #include "tour/bothsides.h"
 
-#include "core/localizationkey.h"
+#include "core/text/localizationkey.h"
 #include "driver/finder.h"
 #include "ui/controls/buttonkinds.h"
 #include "ui/element/propertymap.h"

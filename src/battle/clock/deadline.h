@@ -4,7 +4,7 @@
 //   _nextShotAt = deadlineIn(0.25f);
 //   ...
 //   if (Time::time() >= _nextShotAt) shoot();
-#include "runtime/time.h"
+#include "runtime/time/time.h"
 
 namespace Tavik {
 

@@ -6,7 +6,7 @@
 #include "core/events/relay.h"
 #include "core/time/enginescheduler.h"
 #include "core/time/gameclock.h"
-#include "runtime/time.h"
+#include "runtime/time/time.h"
 
 namespace Tavik {
 

@@ -8,7 +8,7 @@
 // throws is logged and ends its errand.
 #include "battle/battlerow.h"
 #include "core/time/schedulerfactory.h"
-#include "runtime/time.h"
+#include "runtime/time/time.h"
 
 namespace Tavik {
 

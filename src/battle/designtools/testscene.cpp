@@ -1,7 +1,7 @@
 #include "battle/designtools/testscene.h"
 
 #include "runtime/scene.h"
-#include "runtime/time.h"
+#include "runtime/time/time.h"
 
 namespace Tavik {
 

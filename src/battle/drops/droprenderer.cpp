@@ -1,7 +1,7 @@
 #include "battle/drops/droprenderer.h"
 
 #include "runtime/sceneobject.h"
-#include "runtime/time.h"
+#include "runtime/time/time.h"
 #include "runtime/transform.h"
 
 namespace Tavik {

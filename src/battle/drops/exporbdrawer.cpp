@@ -1,7 +1,7 @@
 #include "battle/drops/exporbdrawer.h"
 
 #include "battle/space/geometry.h"
-#include "runtime/time.h"
+#include "runtime/time/time.h"
 
 namespace Tavik {
 

@@ -1,7 +1,7 @@
 #include "battle/dynamicskills/characterskillsystem.h"
 
 #include "battle/dynamicskills/deployer.h"
-#include "data/roster/charactercardutil.h"
+#include "data/roster/characters/charactercardutil.h"
 
 namespace Tavik {
 

@@ -1,6 +1,6 @@
 #include "battle/effects/damagepopupview.h"
 
-#include "core/numberextension.h"
+#include "core/text/numberextension.h"
 #include "runtime/scene.h"
 
 namespace Tavik {

@@ -3,7 +3,7 @@
 #include "battle/combat/colliderbuffer.h"
 #include "battle/map/dungeonchunkentity.h"
 #include "battle/units/gloamrunlayerid.h"
-#include "core/listextension.h"
+#include "core/lists/listextension.h"
 #include "runtime/physics/collider.h"
 
 namespace Tavik {

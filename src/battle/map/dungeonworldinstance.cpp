@@ -2,9 +2,9 @@
 
 #include "battle/clock/dungeontime.h"
 #include "battle/map/dungeonchunkcomponent.h"
-#include "data/battle/dungeoninfo.h"
+#include "data/battle/stages/dungeoninfo.h"
 #include "platform/assets/templatepoolmanager.h"
-#include "runtime/time.h"
+#include "runtime/time/time.h"
 
 namespace Tavik {
 

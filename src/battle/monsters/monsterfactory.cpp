@@ -12,7 +12,7 @@
 #include "battle/units/unitid.h"
 #include "data/battle/monsterinfo.h"
 #include "data/battle/pickupsinfo.h"
-#include "data/battle/stageinfo.h"
+#include "data/battle/stages/stageinfo.h"
 #include "platform/assets/templatepoolmanager.h"
 
 namespace Tavik {

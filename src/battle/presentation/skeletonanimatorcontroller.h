@@ -3,7 +3,7 @@
 #include "runtime/animation/animator.h"
 #include "runtime/figures/figurerenderer.h"
 #include "runtime/names.h"
-#include "runtime/time.h"
+#include "runtime/time/time.h"
 
 namespace Tavik {
 

@@ -3,12 +3,12 @@
 #include "battle/run/dungeoncontext.h"
 #include "battle/run/dungeonscenemanager.h"
 #include "battle/team/characterunit.h"
-#include "data/battle/dungeoninfo.h"
+#include "data/battle/stages/dungeoninfo.h"
 #include "platform/assets/assetmanager.h"
 #include "runtime/draw/camera.h"
 #include "runtime/draw/spriterenderer.h"
 #include "runtime/scene.h"
-#include "runtime/time.h"
+#include "runtime/time/time.h"
 
 namespace Tavik {
 

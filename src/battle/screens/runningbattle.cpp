@@ -3,7 +3,7 @@
 #include "battle/run/dungeonscenemanager.h"
 #include "battle/run/dungeonworldcontroller.h"
 #include "battle/units/unit.h"
-#include "data/roster/charactercardinfo.h"
+#include "data/roster/characters/charactercardinfo.h"
 #include "runtime/figures/figurerenderer.h"
 #include "ui/animation/skeletongraphic.h"
 

@@ -3,7 +3,7 @@
 #include "battle/entities/unitquery.h"
 #include "battle/stats/levelcomponentdata.h"
 #include "battle/systems/unitawakesystem.h"
-#include "data/battle/dungeoninfo.h"
+#include "data/battle/stages/dungeoninfo.h"
 
 namespace Tavik {
 

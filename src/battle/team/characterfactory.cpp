@@ -9,8 +9,8 @@
 #include "battle/team/charactercomponentdata.h"
 #include "battle/team/supportcharacterunit.h"
 #include "battle/units/unitid.h"
-#include "data/roster/charactercardinfo.h"
-#include "data/roster/characterlevelinfo.h"
+#include "data/roster/characters/charactercardinfo.h"
+#include "data/roster/characters/characterlevelinfo.h"
 #include "runtime/figures/figurerenderer.h"
 
 namespace Tavik::CharacterFactory {

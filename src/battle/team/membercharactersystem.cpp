@@ -3,7 +3,7 @@
 #include "battle/equipment/equipmentsystem.h"
 #include "battle/team/characterfactory.h"
 #include "battle/units/unit.h"
-#include "data/roster/charactercardinfo.h"
+#include "data/roster/characters/charactercardinfo.h"
 
 namespace Tavik {
 

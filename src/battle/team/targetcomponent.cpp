@@ -3,7 +3,7 @@
 #include "battle/combat/targetlookuptable.h"
 #include "battle/space/sceneutil.h"
 #include "battle/units/gloamrunlayerid.h"
-#include "runtime/draw/screen.h"
+#include "runtime/draw/output/screen.h"
 #include "runtime/random.h"
 
 namespace Tavik {

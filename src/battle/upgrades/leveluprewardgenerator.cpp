@@ -1,7 +1,7 @@
 #include "battle/upgrades/leveluprewardgenerator.h"
 
 #include "battle/equipment/equipmentcomponentdata.h"
-#include "core/listextension.h"
+#include "core/lists/listextension.h"
 
 namespace Tavik {
 

@@ -6,7 +6,7 @@
 #include <set>
 
 #include "battle/upgrades/levelupselectionslotdesc.h"
-#include "data/battle/stageequipmentpoolinfo.h"
+#include "data/battle/stages/stageequipmentpoolinfo.h"
 
 namespace Tavik {
 

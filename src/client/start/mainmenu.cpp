@@ -2,7 +2,7 @@
 
 #include "battle/flow/preloadstates.h"
 #include "client/start/startupflowstate.h"
-#include "data/battle/chapterinfo.h"
+#include "data/battle/stages/chapterinfo.h"
 #include "flow/input/inputsystemmanager.h"
 #include "flow/options.h"
 #include "flow/panelflowstate.h"
@@ -18,7 +18,7 @@
 #include "platform/assets/assetmanager.h"
 #include "platform/audio/audio.h"
 #include "runtime/device/device.h"
-#include "runtime/time.h"
+#include "runtime/time/time.h"
 #include "screens/router/popups.h"
 #include "ui/text/fontchanger.h"
 #include "ui/text/fontmanager.h"

@@ -4,7 +4,7 @@
 #include "runtime/assets/assets.h"
 #include "runtime/input/input.h"
 #include "runtime/scene.h"
-#include "runtime/time.h"
+#include "runtime/time/time.h"
 
 namespace Tavik {
 

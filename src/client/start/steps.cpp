@@ -4,7 +4,7 @@
 #include "client/platformcontroller.h"
 #include "client/start/splashscreen.h"
 #include "client/start/titlescreenui.h"
-#include "data/older/notificationcontroller.h"
+#include "data/older/controllers/notificationcontroller.h"
 #include "flow/options.h"
 #include "flow/panelflowstate.h"
 #include "gameui/loading/loadingui.h"

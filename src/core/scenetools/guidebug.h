@@ -4,7 +4,7 @@
 //   GUIDebug::Log("wave", number, seconds);
 //
 // DebugDraw marks places in the world.
-#include "core/stringextension.h"
+#include "core/text/stringextension.h"
 #include "runtime/component.h"
 #include "runtime/names.h"
 

@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "runtime/names.h"
-#include "runtime/time.h"
+#include "runtime/time/time.h"
 
 namespace ZephEngineBridge {
 

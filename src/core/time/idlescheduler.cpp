@@ -5,7 +5,7 @@
 #include "core/time/schedulerfactory.h"
 #include "runtime/input/input.h"
 #include "runtime/names.h"
-#include "runtime/time.h"
+#include "runtime/time/time.h"
 
 namespace ZephEngineBridge {
 

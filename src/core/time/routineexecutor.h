@@ -2,7 +2,7 @@
 // Runs routines for objects that are no scene components. They go on across scene changes.
 #include "runtime/component.h"
 #include "runtime/names.h"
-#include "runtime/routine.h"
+#include "runtime/time/routine.h"
 
 namespace ZephEngineBridge {
 

@@ -2,9 +2,9 @@
 
 #include "core/time/nextframe.h"
 #include "core/time/schedulerfactory.h"
-#include "runtime/clock.h"
 #include "runtime/names.h"
-#include "runtime/time.h"
+#include "runtime/time/clock.h"
+#include "runtime/time/time.h"
 
 namespace ZephEngineBridge {
 

@@ -1,8 +1,8 @@
 #include "core/time/synchronizedtime.h"
 
 #include "core/time/schedulerfactory.h"
-#include "runtime/clock.h"
 #include "runtime/names.h"
+#include "runtime/time/clock.h"
 
 namespace ZephEngineBridge {
 

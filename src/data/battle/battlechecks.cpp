@@ -5,17 +5,17 @@
 #include "basics/names.h"
 #include "data/battle/attackskillinfo.h"
 #include "data/battle/cellforms.h"
-#include "data/battle/chapterinfo.h"
-#include "data/battle/dungeoninfo.h"
 #include "data/battle/dynamicskillinfo.h"
 #include "data/battle/monsterinfo.h"
 #include "data/battle/pickupsinfo.h"
-#include "data/battle/stageequipmentpoolinfo.h"
-#include "data/battle/stageinfo.h"
+#include "data/battle/stages/chapterinfo.h"
+#include "data/battle/stages/dungeoninfo.h"
+#include "data/battle/stages/stageequipmentpoolinfo.h"
+#include "data/battle/stages/stageinfo.h"
 #include "data/battle/supplyinfo.h"
 #include "data/battle/weaponinfo.h"
 #include "data/rewards/rewardboxinfo.h"
-#include "data/roster/charactercardinfo.h"
+#include "data/roster/characters/charactercardinfo.h"
 
 namespace Tavik {
 

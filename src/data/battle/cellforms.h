@@ -1,7 +1,7 @@
 #pragma once
 // The small languages inside of table cells: what skills, monsters and events are given beside their numbers.
 // Each answers what is wrong with a cell, or nothing. Ids are looked up in the tables that have loaded.
-#include "data/battle/stagetimeline.h"
+#include "data/battle/stages/stagetimeline.h"
 #include "data/records/dynamicskillaction.h"
 #include "data/records/dynamicskillcondition.h"
 

@@ -1,12 +1,12 @@
 #include "data/conditions/playerconditions.h"
 
 #include "data/conditions/conditionfactory.h"
-#include "data/older/shopcontroller.h"
-#include "data/older/subscriptioncontroller.h"
-#include "data/older/userprofilecontroller.h"
-#include "data/older/vipcontroller.h"
-#include "data/older/zephdailylogincontroller.h"
-#include "data/older/zephinventorycontroller.h"
+#include "data/older/controllers/shopcontroller.h"
+#include "data/older/controllers/subscriptioncontroller.h"
+#include "data/older/controllers/userprofilecontroller.h"
+#include "data/older/controllers/vipcontroller.h"
+#include "data/older/controllers/zephdailylogincontroller.h"
+#include "data/older/controllers/zephinventorycontroller.h"
 
 namespace ZephGameEngine {
 

@@ -1,7 +1,7 @@
 #pragma once
 // Conditions and objectives on what the player has and does, as the engine's controllers keep it.
 #include "data/conditions/condition.h"
-#include "data/older/statisticscontroller.h"
+#include "data/older/controllers/statisticscontroller.h"
 
 namespace ZephGameEngine {
 

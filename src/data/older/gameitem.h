@@ -3,7 +3,7 @@
 // is a new item.
 #include "basics/fields.h"
 #include "basics/names.h"
-#include "core/localizationkey.h"
+#include "core/text/localizationkey.h"
 
 namespace ZephGameEngine {
 

@@ -1,7 +1,7 @@
 #include "data/records/characterrecord.h"
 
-#include "data/roster/charactercardinfo.h"
-#include "data/roster/charactercardutil.h"
+#include "data/roster/characters/charactercardinfo.h"
+#include "data/roster/characters/charactercardutil.h"
 
 namespace Tavik {
 

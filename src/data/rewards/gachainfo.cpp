@@ -2,7 +2,7 @@
 
 #include "basics/names.h"
 #include "data/conditions/conditionfactory.h"
-#include "data/roster/charactercardinfo.h"
+#include "data/roster/characters/charactercardinfo.h"
 #include "data/roster/gearinfo.h"
 
 namespace Tavik {

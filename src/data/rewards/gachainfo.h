@@ -2,8 +2,8 @@
 // Gacha banners: what can be drawn, for what, when, and after how many draws something good is certain.
 #include "data/conditions/clockconditions.h"
 #include "data/records/gacharecord.h"
-#include "data/rewards/productcost.h"
 #include "data/rewards/rewardinfo.h"
+#include "data/rewards/shop/productcost.h"
 
 namespace Tavik {
 

@@ -1,9 +1,9 @@
 #include "data/rewards/gachainfo.h"
 #include "data/rewards/missiongroupinfo.h"
-#include "data/rewards/popupbundledisplayinfo.h"
 #include "data/rewards/rewardboxinfo.h"
-#include "data/rewards/shopslotinfo.h"
-#include "data/rewards/subscriptioninfo.h"
+#include "data/rewards/shop/popupbundledisplayinfo.h"
+#include "data/rewards/shop/shopslotinfo.h"
+#include "data/rewards/shop/subscriptioninfo.h"
 #include "data/table/configdataloader.h"
 
 namespace Tavik {

@@ -2,9 +2,9 @@
 
 #include "data/battle/dynamicskillinfo.h"
 #include "data/battle/weaponinfo.h"
-#include "data/roster/charactercardinfo.h"
-#include "data/roster/charactercardutil.h"
-#include "data/roster/characterpersonalinfo.h"
+#include "data/roster/characters/charactercardinfo.h"
+#include "data/roster/characters/charactercardutil.h"
+#include "data/roster/characters/characterpersonalinfo.h"
 #include "data/roster/gearrules.h"
 #include "data/roster/iteminfo.h"
 #include "data/roster/itemrules.h"

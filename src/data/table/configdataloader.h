@@ -1,7 +1,7 @@
 #pragma once
 // Knows every table of the game and loads them: first the system texts, then all the others at once.
-#include "data/table/byteconfiginfosource.h"
 #include "data/table/infomanager.h"
+#include "data/table/sources/byteconfiginfosource.h"
 
 namespace Tavik {
 

@@ -4,7 +4,7 @@
 // Whoever reads a table compiles what stands here, so loading is ordinary code in infomanager.cpp. The little
 // of it that needs the type of the rows is compiled where the table is listed.
 #include "data/table/configinfo.h"
-#include "data/table/configinfosource.h"
+#include "data/table/sources/configinfosource.h"
 
 namespace Tavik {
 

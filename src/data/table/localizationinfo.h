@@ -1,7 +1,7 @@
 #pragma once
 // The texts that the player reads, one column for each language. The system's own few texts are in a table of
 // their own, which loads first. Keys are found whatever their letter case.
-#include "core/zephlanguage.h"
+#include "core/text/zephlanguage.h"
 #include "data/table/infomanager.h"
 
 namespace Tavik {

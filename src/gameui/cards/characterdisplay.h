@@ -7,7 +7,7 @@
 //
 // Who sets the callback "seenCallback" on it hears when the view gets a record that is not marked as seen.
 #include "data/records/characterrecord.h"
-#include "data/roster/charactercardinfo.h"
+#include "data/roster/characters/charactercardinfo.h"
 #include "ui/element/displays.h"
 #include "ui/element/states.h"
 

@@ -5,7 +5,7 @@
 #include "data/config/gamestyle.h"
 #include "data/records/characterrecord.h"
 #include "data/roster/grades.h"
-#include "runtime/time.h"
+#include "runtime/time/time.h"
 
 namespace Tavik {
 

@@ -1,7 +1,7 @@
 #include "gameui/cards/chibicard.h"
 
-#include "data/roster/characterassetconfig.h"
-#include "data/roster/charactercardinfo.h"
+#include "data/roster/characters/characterassetconfig.h"
+#include "data/roster/characters/charactercardinfo.h"
 
 namespace Tavik {
 

@@ -1,6 +1,6 @@
 #include "gameui/icons/itemamount.h"
 
-#include "core/numberextension.h"
+#include "core/text/numberextension.h"
 #include "data/roster/iteminfo.h"
 #include "mainbase/inventory/inventoryservice.h"
 #include "mainbase/wallet/walletservice.h"

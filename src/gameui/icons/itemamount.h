@@ -3,7 +3,7 @@
 //
 //   ItemAmountUIElement gems{*this, "gems"};
 //   gems.set(VoProduct::CostType::HardCurrency, "");
-#include "data/rewards/productcost.h"
+#include "data/rewards/shop/productcost.h"
 #include "ui/element/displays.h"
 
 namespace Tavik {

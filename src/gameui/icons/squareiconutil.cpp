@@ -1,9 +1,9 @@
 #include "gameui/icons/squareiconutil.h"
 
-#include "core/numberextension.h"
+#include "core/text/numberextension.h"
 #include "data/config/gamestyle.h"
 #include "data/records/characterrecord.h"
-#include "data/roster/charactercardinfo.h"
+#include "data/roster/characters/charactercardinfo.h"
 #include "data/roster/gearinfo.h"
 #include "data/roster/grades.h"
 #include "data/roster/iteminfo.h"

@@ -1,7 +1,7 @@
 #include "gameui/icons/squareuiiconelement.h"
 
 #include "data/config/gamestyle.h"
-#include "data/roster/charactercardinfo.h"
+#include "data/roster/characters/charactercardinfo.h"
 #include "data/roster/gearinfo.h"
 #include "data/roster/grades.h"
 #include "data/roster/iteminfo.h"

@@ -2,7 +2,7 @@
 
 #include "data/table/localizationinfo.h"
 #include "runtime/device/device.h"
-#include "runtime/time.h"
+#include "runtime/time/time.h"
 
 namespace Tavik {
 

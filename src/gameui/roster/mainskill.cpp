@@ -1,7 +1,7 @@
 #include "gameui/roster/mainskill.h"
 
 #include "data/battle/weaponinfo.h"
-#include "data/roster/charactercardinfo.h"
+#include "data/roster/characters/charactercardinfo.h"
 
 namespace Tavik {
 

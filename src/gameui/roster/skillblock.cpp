@@ -1,6 +1,6 @@
 #include "gameui/roster/skillblock.h"
 
-#include "data/roster/charactercardutil.h"
+#include "data/roster/characters/charactercardutil.h"
 
 namespace Tavik {
 namespace {

@@ -1,6 +1,6 @@
 #pragma once
 // A character's skills in his details, with a switch that shows his ultimate in their place.
-#include "data/roster/charactercardinfo.h"
+#include "data/roster/characters/charactercardinfo.h"
 #include "gameui/roster/skillinfolist.h"
 #include "ui/choice/segments.h"
 

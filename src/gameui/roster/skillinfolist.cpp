@@ -1,8 +1,8 @@
 #include "gameui/roster/skillinfolist.h"
 
 #include "data/config/gamestyle.h"
-#include "data/roster/charactercardinfo.h"
-#include "data/roster/charactercardutil.h"
+#include "data/roster/characters/charactercardinfo.h"
+#include "data/roster/characters/charactercardutil.h"
 #include "data/roster/gearrules.h"
 
 namespace Tavik {

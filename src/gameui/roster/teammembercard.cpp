@@ -1,6 +1,6 @@
 #include "gameui/roster/teammembercard.h"
 
-#include "core/numberextension.h"
+#include "core/text/numberextension.h"
 #include "runtime/transform.h"
 
 namespace Tavik {

@@ -4,7 +4,7 @@
 
 #include "platform/services/outside/advertsdk.h"
 #include "platform/services/outside/storesdk.h"
-#include "runtime/time.h"
+#include "runtime/time/time.h"
 #include "ui/dialogs/confirmpopup.h"
 
 namespace Tavik {

@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "runtime/routine.h"
+#include "runtime/time/routine.h"
 
 namespace Tavik {
 

@@ -1,6 +1,6 @@
 #include "mainbase/adventure/adventureservice.h"
 
-#include "data/battle/stageinfo.h"
+#include "data/battle/stages/stageinfo.h"
 #include "mainbase/account/playerprogressservice.h"
 #include "mainbase/missions/achievementservice.h"
 #include "platform/services/analytics.h"

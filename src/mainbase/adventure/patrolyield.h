@@ -1,6 +1,6 @@
 #pragma once
 // What a patrol brings home.
-#include "data/battle/chapterinfo.h"
+#include "data/battle/stages/chapterinfo.h"
 
 namespace Tavik {
 

@@ -1,8 +1,8 @@
 #include "mainbase/offers/popupbundlepromoter.h"
 
 #include "core/datetimeutil.h"
-#include "data/rewards/popupbundledisplayinfo.h"
-#include "data/rewards/productrules.h"
+#include "data/rewards/shop/popupbundledisplayinfo.h"
+#include "data/rewards/shop/productrules.h"
 #include "mainbase/save/playerdatagateway.h"
 
 namespace Tavik {

@@ -1,7 +1,7 @@
 #pragma once
 // Chooses the bundles that pop up in the main menu. An offer is active from its first showing until it runs
 // out or is sold out; the save keeps a status for each active one. Who promotes writes the save.
-#include "data/rewards/productinfo.h"
+#include "data/rewards/shop/productinfo.h"
 #include "mainbase/offers/promotiondisplay.h"
 #include "mainbase/save/parts/shopdata.h"
 #include "reactive/event.h"

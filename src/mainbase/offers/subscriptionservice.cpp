@@ -2,7 +2,7 @@
 
 #include "core/datetimeutil.h"
 #include "data/rewards/extrarewardstatus.h"
-#include "data/rewards/subscriptioninfo.h"
+#include "data/rewards/shop/subscriptioninfo.h"
 #include "mainbase/rewards/rewardservice.h"
 #include "platform/services/ads.h"
 

@@ -1,6 +1,6 @@
 #include "mainbase/purchase/paymentgateway.h"
 
-#include "data/rewards/productrules.h"
+#include "data/rewards/shop/productrules.h"
 #include "mainbase/inventory/inventoryservice.h"
 #include "mainbase/purchase/productcatalogue.h"
 #include "mainbase/purchase/purchaseservice.h"

@@ -1,6 +1,6 @@
 #include "mainbase/purchase/productcatalogue.h"
 
-#include "data/rewards/shopslotinfo.h"
+#include "data/rewards/shop/shopslotinfo.h"
 
 namespace Tavik {
 

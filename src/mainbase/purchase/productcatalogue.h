@@ -1,7 +1,7 @@
 #pragma once
 // Every product that the game can sell: those that are always on offer, then all that the slots of the
 // changing shops can draw. It is built at its first use, for which the tables must have loaded.
-#include "data/rewards/productinfo.h"
+#include "data/rewards/shop/productinfo.h"
 #include "platform/services/outside/storesdk.h"
 
 namespace Tavik {

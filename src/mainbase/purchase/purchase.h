@@ -1,6 +1,6 @@
 #pragma once
 // A purchase on its way: what is asked for, whether it can be paid, and how it ended.
-#include "data/rewards/productcost.h"
+#include "data/rewards/shop/productcost.h"
 #include "mainbase/purchase/inapppurchaser.h"
 #include "mainbase/rewards/localrewarddispatcher.h"
 

@@ -2,7 +2,7 @@
 
 #include "data/rewards/extrarewardstatus.h"
 #include "data/rewards/rewardboxinfo.h"
-#include "data/roster/charactercardinfo.h"
+#include "data/roster/characters/charactercardinfo.h"
 #include "data/roster/gearinfo.h"
 #include "data/roster/iteminfo.h"
 #include "mainbase/account/playerprogressservice.h"

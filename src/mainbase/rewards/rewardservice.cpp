@@ -1,7 +1,7 @@
 #include "mainbase/rewards/rewardservice.h"
 
-#include "data/rewards/productinfo.h"
-#include "data/rewards/productqueries.h"
+#include "data/rewards/shop/productinfo.h"
+#include "data/rewards/shop/productqueries.h"
 #include "mainbase/adventure/dungeonresult.h"
 #include "mainbase/wallet/walletservice.h"
 

@@ -1,6 +1,6 @@
 #include "mainbase/roster/charactergradeupgrader.h"
 
-#include "data/roster/charactercardutil.h"
+#include "data/roster/characters/charactercardutil.h"
 #include "mainbase/roster/dormitoryservice.h"
 #include "mainbase/wallet/walletservice.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 // Finds out which characters could be merged, without being told by the player.
 #include "data/records/characterrecord.h"
-#include "data/roster/characterlevelinfo.h"
+#include "data/roster/characters/characterlevelinfo.h"
 
 namespace Tavik {
 

@@ -1,6 +1,6 @@
 #include "mainbase/roster/characterupgradeservice.h"
 
-#include "data/roster/charactercardutil.h"
+#include "data/roster/characters/charactercardutil.h"
 #include "mainbase/missions/achievementservice.h"
 #include "mainbase/roster/charactergradeupgrader.h"
 #include "mainbase/roster/dormitoryservice.h"

@@ -1,6 +1,6 @@
 #pragma once
 // What the services answer when the rules of products ask about the player and the store.
-#include "data/rewards/productqueries.h"
+#include "data/rewards/shop/productqueries.h"
 
 namespace Tavik {
 

@@ -1,8 +1,8 @@
 #include "mainbase/shop/shopkeeper.h"
 
-#include "data/rewards/productrules.h"
+#include "data/rewards/shop/productrules.h"
 #include "mainbase/save/playerdatagateway.h"
-#include "runtime/clock.h"
+#include "runtime/time/clock.h"
 
 namespace Tavik::ShopKeeper {
 

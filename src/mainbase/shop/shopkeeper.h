@@ -3,7 +3,7 @@
 // lies in the save in between.
 #include <random>
 
-#include "data/rewards/shopslotinfo.h"
+#include "data/rewards/shop/shopslotinfo.h"
 #include "mainbase/purchase/productcatalogue.h"
 #include "mainbase/save/parts/shopdata.h"
 

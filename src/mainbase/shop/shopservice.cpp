@@ -1,8 +1,8 @@
 #include "mainbase/shop/shopservice.h"
 
 #include "core/datetimeutil.h"
-#include "data/rewards/popupbundledisplayinfo.h"
-#include "data/rewards/productrules.h"
+#include "data/rewards/shop/popupbundledisplayinfo.h"
+#include "data/rewards/shop/productrules.h"
 #include "mainbase/purchase/purchaseservice.h"
 #include "mainbase/rewards/rewardservice.h"
 #include "mainbase/shop/productanswers.h"

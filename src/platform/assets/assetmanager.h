@@ -4,7 +4,7 @@
 //   AssetManager::assetLoader().loadAssetAsync<AudioClip>("Music/Lobby").onSuccess(live(this, ...));
 //
 // All futures end, on the main thread. What is missing gives an empty Ptr, unless told otherwise.
-#include "core/zephlanguage.h"
+#include "core/text/zephlanguage.h"
 #include "platform/assets/assetloader.h"
 #include "platform/assets/fontassetsystem.h"
 #include "runtime/names.h"

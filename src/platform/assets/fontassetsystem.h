@@ -1,7 +1,7 @@
 #pragma once
 // Which font each kind of text component shows in which language, and the fonts that are loaded.
 #include "core/names.h"
-#include "core/zephlanguage.h"
+#include "core/text/zephlanguage.h"
 #include "reactive/event.h"
 
 namespace Tavik {

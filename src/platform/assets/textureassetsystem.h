@@ -1,7 +1,7 @@
 #pragma once
 // Textures that differ between languages: their paths hold "_loc", which stands for the suffix of the
 // language. Those from the web are fetched into a cache ahead of their use.
-#include "core/zephlanguage.h"
+#include "core/text/zephlanguage.h"
 #include "platform/assets/storage.h"
 #include "runtime/draw/texture.h"
 #include "runtime/names.h"

@@ -15,7 +15,7 @@
 #include "reactive/event.h"
 #include "reactive/states/state.h"
 #include "runtime/names.h"
-#include "runtime/time.h"
+#include "runtime/time/time.h"
 
 namespace Tavik {
 

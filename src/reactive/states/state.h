@@ -4,7 +4,7 @@
 #include <limits>
 
 #include "core/events/smartevent.h"
-#include "core/listextension.h"
+#include "core/lists/listextension.h"
 #include "core/scenetools/recyclable.h"
 #include "core/states/stateid.h"
 #include "runtime/names.h"

@@ -2,7 +2,7 @@
 
 #include "basics/text.h"
 #include "runtime/assets/assets.h"
-#include "runtime/time.h"
+#include "runtime/time/time.h"
 
 namespace runtime {
 

@@ -1,7 +1,7 @@
 #include "runtime/animation/clipplayer.h"
 
 #include "runtime/sceneobject.h"
-#include "runtime/time.h"
+#include "runtime/time/time.h"
 
 namespace runtime {
 

@@ -16,8 +16,8 @@
 
 #include "basics/json.h"
 #include "basics/ptr.h"
-#include "runtime/operation.h"
 #include "runtime/sceneobject.h"
+#include "runtime/time/operation.h"
 
 namespace runtime {
 

@@ -8,7 +8,7 @@
 #include <mutex>
 
 #include "basics/log.h"
-#include "runtime/time.h"
+#include "runtime/time/time.h"
 
 namespace runtime {
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "runtime/draw/screen.h"
+#include "runtime/draw/output/screen.h"
 #include "runtime/transform.h"
 
 namespace runtime {

@@ -1,9 +1,9 @@
 #include "runtime/draw/debugdraw.h"
 
 #include "basics/orderedmap.h"
-#include "runtime/draw/glyphs.h"
+#include "runtime/draw/art/glyphs.h"
 #include "runtime/draw/painter.h"
-#include "runtime/time.h"
+#include "runtime/time/time.h"
 
 namespace runtime {
 

@@ -7,10 +7,10 @@
 #include "runtime/canvas/canvas.h"
 #include "runtime/draw/camera.h"
 #include "runtime/draw/debugdraw.h"
-#include "runtime/draw/graphics.h"
+#include "runtime/draw/output/graphics.h"
+#include "runtime/draw/output/screen.h"
 #include "runtime/draw/renderer.h"
 #include "runtime/draw/renderlistener.h"
-#include "runtime/draw/screen.h"
 #include "runtime/sceneobject.h"
 #include "runtime/transform.h"
 

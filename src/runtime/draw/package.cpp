@@ -1,8 +1,8 @@
 #include "runtime/assets/assets.h"
 #include "runtime/assets/componenttypes.h"
-#include "runtime/draw/art.h"
+#include "runtime/draw/art/art.h"
 #include "runtime/draw/camera.h"
-#include "runtime/draw/screen.h"
+#include "runtime/draw/output/screen.h"
 #include "runtime/draw/spriterenderer.h"
 #include "runtime/packages.h"
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "runtime/draw/graphics.h"
+#include "runtime/draw/output/graphics.h"
 
 namespace runtime {
 

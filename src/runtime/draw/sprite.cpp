@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <nlohmann/json.hpp>
 
-#include "runtime/draw/art.h"
+#include "runtime/draw/art/art.h"
 #include "runtime/draw/drawing.h"
-#include "runtime/draw/screen.h"
+#include "runtime/draw/output/screen.h"
 #include "runtime/store/files.h"
 
 namespace runtime {

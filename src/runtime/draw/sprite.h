@@ -49,7 +49,7 @@
 #include <vector>
 
 #include "basics/orderedmap.h"
-#include "runtime/draw/sheets.h"
+#include "runtime/draw/art/sheets.h"
 
 namespace runtime {
 

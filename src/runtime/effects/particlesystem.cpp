@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "runtime/draw/steps.h"
+#include "runtime/draw/art/steps.h"
 #include "runtime/effects/canvasparticles.h"
 #include "runtime/random.h"
-#include "runtime/time.h"
+#include "runtime/time/time.h"
 #include "runtime/transform.h"
 
 namespace runtime {

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "runtime/draw/sheets.h"
-#include "runtime/time.h"
+#include "runtime/draw/art/sheets.h"
+#include "runtime/time/time.h"
 #include "runtime/transform.h"
 
 namespace runtime {

@@ -3,7 +3,7 @@
 #include <map>
 #include <tuple>
 
-#include "runtime/draw/raster.h"
+#include "runtime/draw/output/raster.h"
 
 namespace runtime {
 

@@ -1,6 +1,6 @@
 #pragma once
 // The line of light around a figure's part, as a picture: its shape in plain white, grown on every side.
-#include "runtime/draw/sheets.h"
+#include "runtime/draw/art/sheets.h"
 
 namespace runtime {
 

@@ -6,7 +6,7 @@
 #include "basics/json.h"
 #include "basics/log.h"
 #include "runtime/input/inputstate.h"
-#include "runtime/time.h"
+#include "runtime/time/time.h"
 
 namespace runtime {
 

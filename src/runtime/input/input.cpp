@@ -6,7 +6,7 @@
 #include "basics/orderedmap.h"
 #include "runtime/input/actions.h"
 #include "runtime/input/inputstate.h"
-#include "runtime/time.h"
+#include "runtime/time/time.h"
 
 namespace runtime {
 

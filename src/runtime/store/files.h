@@ -5,7 +5,7 @@
 #include <string>
 #include <string_view>
 
-#include "runtime/operation.h"
+#include "runtime/time/operation.h"
 
 namespace runtime {
 

@@ -8,8 +8,8 @@
 
 #include "basics/log.h"
 #include "basics/utf8.h"
-#include "runtime/draw/art.h"
-#include "runtime/draw/glyphs.h"
+#include "runtime/draw/art/art.h"
+#include "runtime/draw/art/glyphs.h"
 
 namespace runtime {
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "runtime/draw/steps.h"
+#include "runtime/draw/art/steps.h"
 
 namespace runtime {
 

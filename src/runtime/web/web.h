@@ -11,7 +11,7 @@
 #include <string>
 #include <vector>
 
-#include "runtime/operation.h"
+#include "runtime/time/operation.h"
 
 namespace runtime {
 

@@ -1,8 +1,8 @@
 #include "screens/bars/topbar.h"
 
 #include "core/datetimeutil.h"
-#include "core/numberextension.h"
-#include "data/roster/charactercardinfo.h"
+#include "core/text/numberextension.h"
+#include "data/roster/characters/charactercardinfo.h"
 #include "data/roster/playerprogressinfo.h"
 #include "mainbase/account/playerprogressservice.h"
 #include "mainbase/energy/energyservice.h"

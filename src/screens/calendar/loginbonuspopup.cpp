@@ -1,6 +1,6 @@
 #include "screens/calendar/loginbonuspopup.h"
 
-#include "core/numberextension.h"
+#include "core/text/numberextension.h"
 #include "flow/gamestateid.h"
 #include "gameui/icons/squareiconutil.h"
 #include "gameui/rewards/rewardsconfirmpopup.h"

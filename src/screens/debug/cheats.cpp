@@ -1,8 +1,8 @@
 #include "screens/debug/cheats.h"
 
 #include "core/datetimeutil.h"
-#include "data/battle/stageinfo.h"
-#include "data/roster/charactercardinfo.h"
+#include "data/battle/stages/stageinfo.h"
+#include "data/roster/characters/charactercardinfo.h"
 #include "mainbase/account/playerprogressservice.h"
 #include "mainbase/adventure/adventureservice.h"
 #include "mainbase/energy/energyservice.h"

@@ -1,9 +1,9 @@
 #include "screens/debug/debugpage.h"
 
 #include "data/battle/weaponinfo.h"
-#include "data/roster/charactercardinfo.h"
-#include "data/roster/charactercardutil.h"
-#include "data/roster/characterlevelinfo.h"
+#include "data/roster/characters/charactercardinfo.h"
+#include "data/roster/characters/charactercardutil.h"
+#include "data/roster/characters/characterlevelinfo.h"
 #include "mainbase/inventory/inventoryservice.h"
 #include "mainbase/roster/armouryservice.h"
 #include "mainbase/wallet/walletservice.h"

@@ -1,6 +1,6 @@
 #include "screens/debug/debugstate.h"
 
-#include "data/roster/charactercardinfo.h"
+#include "data/roster/characters/charactercardinfo.h"
 #include "data/roster/iteminfo.h"
 #include "screens/debug/cheats.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 // Offers something for an advert, and tells how many are left today: "Free (2/3)".
-#include "core/localizationkey.h"
+#include "core/text/localizationkey.h"
 #include "ui/element/controls.h"
 #include "ui/element/displays.h"
 

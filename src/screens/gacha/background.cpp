@@ -1,6 +1,6 @@
 #include "screens/gacha/background.h"
 
-#include "data/roster/charactercardinfo.h"
+#include "data/roster/characters/charactercardinfo.h"
 #include "flow/options.h"
 #include "gameui/loading/miniloadingui.h"
 

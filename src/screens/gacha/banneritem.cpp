@@ -1,6 +1,6 @@
 #include "screens/gacha/banneritem.h"
 
-#include "runtime/clock.h"
+#include "runtime/time/clock.h"
 
 namespace Tavik {
 

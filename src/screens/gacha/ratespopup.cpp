@@ -1,6 +1,6 @@
 #include "screens/gacha/ratespopup.h"
 
-#include "data/roster/charactercardinfo.h"
+#include "data/roster/characters/charactercardinfo.h"
 #include "data/roster/gearinfo.h"
 #include "data/roster/itemrules.h"
 #include "screens/gear/gearinfopreviewpopup.h"

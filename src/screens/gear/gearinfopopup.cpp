@@ -1,6 +1,6 @@
 #include "screens/gear/gearinfopopup.h"
 
-#include "core/numberextension.h"
+#include "core/text/numberextension.h"
 #include "data/roster/iteminfo.h"
 #include "mainbase/inventory/inventoryservice.h"
 #include "mainbase/roster/armouryservice.h"

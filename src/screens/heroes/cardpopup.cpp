@@ -1,7 +1,7 @@
 #include "screens/heroes/cardpopup.h"
 
-#include "core/numberextension.h"
-#include "data/roster/charactercardutil.h"
+#include "core/text/numberextension.h"
+#include "data/roster/characters/charactercardutil.h"
 #include "gameui/loading/miniloadingui.h"
 #include "screens/parts/buttons.h"
 #include "screens/router/popups.h"

@@ -1,6 +1,6 @@
 #include "screens/heroes/characterinfopopup.h"
 
-#include "data/roster/charactercardutil.h"
+#include "data/roster/characters/charactercardutil.h"
 #include "screens/heroes/cardview.h"
 
 namespace Tavik {

@@ -1,7 +1,7 @@
 #include "screens/heroes/mergeconfirmpopup.h"
 
 #include "data/config/gamestyle.h"
-#include "data/roster/characterlevelinfo.h"
+#include "data/roster/characters/characterlevelinfo.h"
 #include "screens/heroes/mergepreview.h"
 
 namespace Tavik {

@@ -9,7 +9,7 @@
 // Heroes are named by their place in the dormitory, which is also the `index` of their cards.
 #include "core/names.h"
 #include "core/states/stateid.h"
-#include "data/roster/charactercardsorter.h"
+#include "data/roster/characters/charactercardsorter.h"
 #include "mainbase/roster/charactermerges.h"
 
 namespace Tavik {

@@ -1,7 +1,7 @@
 #include "screens/heroes/mergepopup.h"
 
 #include "data/config/gamestyle.h"
-#include "data/roster/charactercardutil.h"
+#include "data/roster/characters/charactercardutil.h"
 #include "screens/heroes/mergepreview.h"
 
 namespace Tavik {

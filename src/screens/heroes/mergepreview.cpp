@@ -1,6 +1,6 @@
 #include "screens/heroes/mergepreview.h"
 
-#include "data/roster/charactercardutil.h"
+#include "data/roster/characters/charactercardutil.h"
 
 namespace Tavik {
 

@@ -1,6 +1,6 @@
 #include "screens/heroes/quickmergepopup.h"
 
-#include "data/roster/charactercardutil.h"
+#include "data/roster/characters/charactercardutil.h"
 #include "screens/heroes/mergepreview.h"
 
 namespace Tavik {

@@ -1,6 +1,6 @@
 #include "screens/home/adventurechoice.h"
 
-#include "data/battle/stageinfo.h"
+#include "data/battle/stages/stageinfo.h"
 #include "mainbase/adventure/dungeonservice.h"
 #include "mainbase/energy/energyservice.h"
 #include "mainbase/team/playerteamservice.h"

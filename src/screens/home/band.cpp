@@ -1,6 +1,6 @@
 #include "screens/home/band.h"
 
-#include "data/roster/charactercardinfo.h"
+#include "data/roster/characters/charactercardinfo.h"
 
 namespace Tavik {
 

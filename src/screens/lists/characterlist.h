@@ -7,7 +7,7 @@
 //   });
 #include <functional>
 
-#include "runtime/routine.h"
+#include "runtime/time/routine.h"
 #include "screens/lists/charactercard.h"
 #include "ui/element/livesequence.h"
 

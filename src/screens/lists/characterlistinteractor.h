@@ -6,7 +6,7 @@
 //   interactor.updateWhenViewShown();
 //   ...
 //   interactor.reset();
-#include "data/roster/charactercardsorter.h"
+#include "data/roster/characters/charactercardsorter.h"
 #include "reactive/changes.h"
 #include "screens/lists/characterlist.h"
 #include "screens/lists/listviews.h"

@@ -8,7 +8,7 @@
 
 #include "gameui/icons/squareuiiconelement.h"
 #include "reactive/changes.h"
-#include "runtime/routine.h"
+#include "runtime/time/routine.h"
 #include "ui/element/livesequence.h"
 
 namespace Tavik {

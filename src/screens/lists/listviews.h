@@ -1,7 +1,7 @@
 #pragma once
 // What a screen offers to the interactor that drives its list, and the button that tells how the list is
 // sorted.
-#include "core/localizationkey.h"
+#include "core/text/localizationkey.h"
 #include "data/roster/rostersorter.h"
 #include "ui/element/displays.h"
 #include "ui/element/states.h"

@@ -1,7 +1,7 @@
 #include "screens/missions/missionitems.h"
 
 #include "data/rewards/missiongroupinfo.h"
-#include "data/roster/charactercardutil.h"
+#include "data/roster/characters/charactercardutil.h"
 #include "data/roster/itemrules.h"
 
 namespace Tavik {

@@ -1,6 +1,6 @@
 #include "screens/offers/bundlepopup.h"
 
-#include "data/rewards/productrules.h"
+#include "data/rewards/shop/productrules.h"
 #include "mainbase/shop/shopservice.h"
 #include "screens/router/popups.h"
 #include "screens/shop/productcard.h"

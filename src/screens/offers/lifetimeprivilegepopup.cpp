@@ -1,6 +1,6 @@
 #include "screens/offers/lifetimeprivilegepopup.h"
 
-#include "data/rewards/productrules.h"
+#include "data/rewards/shop/productrules.h"
 #include "data/table/localizationinfo.h"
 #include "mainbase/purchase/productcatalogue.h"
 #include "screens/router/popups.h"

@@ -3,8 +3,8 @@
 #include <cmath>
 
 #include "core/datetimeutil.h"
-#include "data/rewards/productrules.h"
-#include "data/rewards/subscriptioninfo.h"
+#include "data/rewards/shop/productrules.h"
+#include "data/rewards/shop/subscriptioninfo.h"
 #include "data/table/localizationinfo.h"
 #include "mainbase/purchase/productcatalogue.h"
 #include "screens/router/popups.h"

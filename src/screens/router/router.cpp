@@ -4,7 +4,7 @@
 #include "gameui/loading/loadingui.h"
 #include "gameui/loading/miniloadingui.h"
 #include "mainbase/adventure/dungeonprepareparam.h"
-#include "runtime/time.h"
+#include "runtime/time/time.h"
 #include "screens/bars/navigationbar.h"
 #include "screens/bars/topbar.h"
 #include "screens/heroes/cardinfointeractor.h"

@@ -1,7 +1,7 @@
 #pragma once
 // A button that tells a price, in the colour of what is paid with. Its view is UI/MainBase/Shop/Price.
 #include "data/config/gamestyle.h"
-#include "data/rewards/productcost.h"
+#include "data/rewards/shop/productcost.h"
 #include "ui/element/controls.h"
 #include "ui/element/displays.h"
 

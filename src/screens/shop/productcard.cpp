@@ -1,6 +1,6 @@
 #include "screens/shop/productcard.h"
 
-#include "data/rewards/productrules.h"
+#include "data/rewards/shop/productrules.h"
 #include "ui/panel/panel.h"
 
 namespace Tavik {

@@ -1,6 +1,6 @@
 #pragma once
 // One product on a shelf. The whole card is the button; its views are UI/MainBase/Shop/Card and WideCard.
-#include "data/rewards/productinfo.h"
+#include "data/rewards/shop/productinfo.h"
 #include "gameui/icons/rewardicons.h"
 #include "screens/shop/pricebutton.h"
 

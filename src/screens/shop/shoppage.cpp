@@ -1,6 +1,6 @@
 #include "screens/shop/shoppage.h"
 
-#include "data/rewards/productrules.h"
+#include "data/rewards/shop/productrules.h"
 
 namespace Tavik {
 

@@ -1,6 +1,6 @@
 #include "screens/shop/shopstate.h"
 
-#include "data/rewards/productrules.h"
+#include "data/rewards/shop/productrules.h"
 #include "mainbase/shop/shopservice.h"
 #include "screens/shop/productconfirmpopup.h"
 #include "screens/shop/purchaseutil.h"

@@ -1,6 +1,6 @@
 #include "screens/talents/talentnode.h"
 
-#include "core/numberextension.h"
+#include "core/text/numberextension.h"
 #include "data/config/gamestrings.h"
 #include "mainbase/wallet/walletservice.h"
 

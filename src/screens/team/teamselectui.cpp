@@ -1,7 +1,7 @@
 #include "screens/team/teamselectui.h"
 
-#include "core/numberextension.h"
-#include "data/roster/charactercardutil.h"
+#include "core/text/numberextension.h"
+#include "data/roster/characters/charactercardutil.h"
 #include "gameui/loading/miniloadingui.h"
 
 namespace Tavik {

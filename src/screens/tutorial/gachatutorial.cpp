@@ -1,6 +1,6 @@
 #include "screens/tutorial/gachatutorial.h"
 
-#include "data/roster/tutorialcharacters.h"
+#include "data/roster/characters/tutorialcharacters.h"
 #include "mainbase/account/playerprogressservice.h"
 #include "screens/bars/navigationbar.h"
 #include "screens/gacha/resultpopup.h"

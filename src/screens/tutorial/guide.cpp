@@ -2,7 +2,7 @@
 
 #include "core/time/nextframe.h"
 #include "flow/gamestateid.h"
-#include "runtime/time.h"
+#include "runtime/time/time.h"
 #include "screens/bars/navigationbar.h"
 #include "ui/dialogs/spotlight.h"
 #include "ui/panel/registry.h"

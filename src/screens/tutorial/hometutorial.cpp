@@ -1,6 +1,6 @@
 #include "screens/tutorial/hometutorial.h"
 
-#include "data/battle/chapterinfo.h"
+#include "data/battle/stages/chapterinfo.h"
 #include "mainbase/account/playerprogressservice.h"
 #include "mainbase/adventure/dungeonservice.h"
 #include "mainbase/team/playerteamservice.h"

@@ -1,6 +1,6 @@
 #include "screens/tutorial/teamtutorial.h"
 
-#include "data/roster/tutorialcharacters.h"
+#include "data/roster/characters/tutorialcharacters.h"
 #include "gameui/rewards/rewardsconfirmpopup.h"
 #include "mainbase/account/playerprogressservice.h"
 #include "screens/bars/navigationbar.h"

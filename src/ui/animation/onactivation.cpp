@@ -1,6 +1,6 @@
 #include "ui/animation/onactivation.h"
 
-#include "runtime/time.h"
+#include "runtime/time/time.h"
 
 namespace Tavik {
 

@@ -1,7 +1,7 @@
 #include "ui/animation/tweenbinder.h"
 
 #include "platform/audio/audio.h"
-#include "runtime/time.h"
+#include "runtime/time/time.h"
 #include "ui/animation/unseen.h"
 
 namespace Tavik {

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "runtime/time.h"
+#include "runtime/time/time.h"
 
 namespace Tavik {
 

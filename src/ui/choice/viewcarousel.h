@@ -9,7 +9,7 @@
 //
 // The padding lets the first and the last card come to the snap point. Positions of the content are those of
 // its upper left corner in its parent, which stay true when it grows.
-#include "runtime/canvas/scrollview.h"
+#include "runtime/canvas/controls/scrollview.h"
 #include "runtime/canvas/watcher.h"
 #include "runtime/curve.h"
 #include "ui/choice/selectionchange.h"

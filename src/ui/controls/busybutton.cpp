@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "runtime/time.h"
+#include "runtime/time/time.h"
 
 namespace Tavik {
 

@@ -1,7 +1,7 @@
 #pragma once
 // Tells the logic of clicks on a control; buttonkinds.h has those that tell at other moments. Their times are
 // the game's, and stand still with it.
-#include "runtime/time.h"
+#include "runtime/time/time.h"
 #include "ui/controls/selectablebinder.h"
 
 namespace Tavik {

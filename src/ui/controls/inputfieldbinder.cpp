@@ -1,6 +1,6 @@
 #include "ui/controls/inputfieldbinder.h"
 
-#include "runtime/canvas/selection.h"
+#include "runtime/canvas/controls/selection.h"
 
 namespace Tavik {
 

@@ -1,7 +1,7 @@
 #pragma once
 // Ties any control to its element: "interactable" and "selectElement" come from there, and it hears of
 // selecting, cancelling and hovering.
-#include "runtime/canvas/selectable.h"
+#include "runtime/canvas/controls/selectable.h"
 #include "ui/view/binder.h"
 
 namespace Tavik {

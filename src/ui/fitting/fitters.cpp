@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "runtime/canvas/gestures.h"
-#include "runtime/draw/screen.h"
+#include "runtime/draw/output/screen.h"
 #include "runtime/scene.h"
 
 namespace Tavik {

@@ -1,7 +1,7 @@
 #include "ui/fitting/growableheight.h"
 
 #include <algorithm>
-#include "runtime/time.h"
+#include "runtime/time/time.h"
 
 #include "runtime/input/input.h"
 #include "ui/lists/window/windowlist.h"

@@ -1,7 +1,7 @@
 #pragma once
 // A header that makes room for a list: it shrinks when a finger pushes the list up, and grows again when one
 // pulls at the list's top. Its height is the least that it asks of the column in which it stands.
-#include "runtime/canvas/scrollview.h"
+#include "runtime/canvas/controls/scrollview.h"
 #include "runtime/canvas/watcher.h"
 #include "runtime/names.h"
 

@@ -1,6 +1,6 @@
 #include "ui/fitting/resolution.h"
 
-#include "runtime/draw/screen.h"
+#include "runtime/draw/output/screen.h"
 #include "runtime/scene.h"
 
 namespace Tavik {

@@ -1,6 +1,6 @@
 #include "ui/fitting/screenaspectfitter.h"
 
-#include "runtime/draw/screen.h"
+#include "runtime/draw/output/screen.h"
 #include "ui/fitting/resolution.h"
 #include "ui/panel/panel.h"
 

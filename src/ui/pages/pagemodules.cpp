@@ -1,6 +1,6 @@
 #include "ui/pages/pagemodules.h"
 
-#include "runtime/time.h"
+#include "runtime/time/time.h"
 namespace Tavik {
 
 using runtime::PointerEvent;

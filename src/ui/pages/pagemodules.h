@@ -1,6 +1,6 @@
 #pragma once
 // What turns the pages of the PageScroller on the same object.
-#include "runtime/canvas/scrollview.h"
+#include "runtime/canvas/controls/scrollview.h"
 #include "ui/pages/pagescroller.h"
 
 namespace Tavik {

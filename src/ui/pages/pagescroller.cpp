@@ -1,7 +1,7 @@
 #include "ui/pages/pagescroller.h"
 
 #include <algorithm>
-#include "runtime/time.h"
+#include "runtime/time/time.h"
 
 #include "ui/fitting/resolution.h"
 

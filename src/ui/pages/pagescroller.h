@@ -5,9 +5,9 @@
 //   {"box": "fill", "ScrollView": {"content": "@pages", "horizontal": true, "vertical": false},
 //    "PageScroller": {"nextButton": "@next"}, "ScrollRectPageScroller": {}, "kids": [...]}
 #include "core/names.h"
+#include "runtime/canvas/controls/selectable.h"
+#include "runtime/canvas/controls/signal.h"
 #include "runtime/canvas/image.h"
-#include "runtime/canvas/selectable.h"
-#include "runtime/canvas/signal.h"
 #include "runtime/canvas/watcher.h"
 
 namespace Tavik {

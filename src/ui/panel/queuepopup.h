@@ -1,7 +1,7 @@
 #pragma once
 // Popups for notices that must not interrupt each other: requests of type T are shown one after the other,
 // and each answers through a future of R. They are written like those of asyncpopup.h.
-#include "runtime/time.h"
+#include "runtime/time/time.h"
 #include "ui/panel/awaitable.h"
 
 namespace Tavik {

@@ -1,7 +1,7 @@
 #pragma once
 // The languages that the game offers, as LanguageSettings.languages.json lists them.
 #include "core/names.h"
-#include "core/zephlanguage.h"
+#include "core/text/zephlanguage.h"
 
 namespace Tavik {
 

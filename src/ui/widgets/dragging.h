@@ -1,6 +1,6 @@
 #pragma once
 // What may stand beside a scroll view, and hears its drags.
-#include "runtime/canvas/scrollview.h"
+#include "runtime/canvas/controls/scrollview.h"
 #include "runtime/names.h"
 
 namespace Tavik::UI {

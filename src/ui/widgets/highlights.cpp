@@ -1,7 +1,7 @@
 #include "ui/widgets/highlights.h"
 
 #include "platform/audio/audio.h"
-#include "runtime/canvas/selection.h"
+#include "runtime/canvas/controls/selection.h"
 #include "runtime/transform.h"
 
 namespace Tavik::UI {

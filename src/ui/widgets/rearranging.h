@@ -1,7 +1,7 @@
 #pragma once
 // Components that have a box arranged once more after a change, ahead of the frame's own round, so that who
 // comes after them finds the new sizes. The first two sleep until then.
-#include "runtime/canvas/scrollview.h"
+#include "runtime/canvas/controls/scrollview.h"
 #include "runtime/canvas/watcher.h"
 #include "runtime/names.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 // For a button without a look that lies over a picture: the parent of both sinks while it is pressed.
-#include "runtime/canvas/selectable.h"
+#include "runtime/canvas/controls/selectable.h"
 #include "runtime/names.h"
 
 namespace Tavik {

@@ -2,7 +2,7 @@
 
 #include "runtime/canvas/canvas.h"
 #include "runtime/input/input.h"
-#include "runtime/time.h"
+#include "runtime/time/time.h"
 
 namespace Tavik {
 

@@ -6,7 +6,7 @@
 #include "battle/map/dungeonworldinstance.h"
 #include "battle/stage/dungeonrecorder.h"
 #include "battle/stats/lifecomponents.h"
-#include "data/battle/dungeoninfo.h"
+#include "data/battle/stages/dungeoninfo.h"
 #include "data/rewards/rewardboxinfo.h"
 #include "platform/assets/templatepoolmanager.h"
 #include "platform/audio/audio.h"

@@ -7,7 +7,7 @@
 #include "battle/events/dungeoneventsystem.h"
 #include "battle/stats/levelcomponentdata.h"
 #include "battle/team/charactercomponentdata.h"
-#include "players/horde.h"
+#include "players/battle/horde.h"
 
 namespace Tavik {
 

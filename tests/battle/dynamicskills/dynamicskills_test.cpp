@@ -6,7 +6,7 @@
 #include "battle/dynamicskills/dynamicskillsystem.h"
 #include "battle/stage/dungeonrecorder.h"
 #include "battle/weapons/weaponinstance.h"
-#include "data/roster/charactercardinfo.h"
+#include "data/roster/characters/charactercardinfo.h"
 #include "data/roster/gearinfo.h"
 
 using namespace Tavik;

@@ -6,9 +6,9 @@
 #include "battle/units/crowdbody.h"
 #include "battle/units/gloamrunlayerid.h"
 #include "battle/units/walls.h"
-#include "data/battle/dungeoninfo.h"
+#include "data/battle/stages/dungeoninfo.h"
 #include "platform/assets/templatepoolmanager.h"
-#include "runtime/draw/screen.h"
+#include "runtime/draw/output/screen.h"
 #include "runtime/draw/spriterenderer.h"
 
 using namespace Tavik;

@@ -1,7 +1,7 @@
 // Once its pools are warm, a fight needs no memory.
 #include <gtest/gtest.h>
 
-#include "players/melee.h"
+#include "players/battle/melee.h"
 
 using namespace Tavik;
 

@@ -1,5 +1,5 @@
 // All of the battle's world at once.
-#include "players/melee.h"
+#include "players/battle/melee.h"
 
 #include <gtest/gtest.h>
 

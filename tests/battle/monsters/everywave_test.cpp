@@ -3,7 +3,7 @@
 
 #include "battle/drops/livefield.h"
 #include "battle/stage/dungeonrecorder.h"
-#include "data/battle/stageinfo.h"
+#include "data/battle/stages/stageinfo.h"
 
 using namespace Tavik;
 using EveryWave = LiveField;

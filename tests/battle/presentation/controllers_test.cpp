@@ -4,7 +4,7 @@
 #include "battle/monsters/monsterspawnparam.h"
 #include "battle/presentation/characteranimationcontroller.h"
 #include "battle/presentation/monsterskeletonanimationcontroller.h"
-#include "runtime/draw/screen.h"
+#include "runtime/draw/output/screen.h"
 
 using namespace Tavik;
 using runtime::FigureRenderer;

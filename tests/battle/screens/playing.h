@@ -9,7 +9,7 @@
 #include "battle/stage/stage.h"
 #include "battle/stats/unitstatcomponentdata.h"
 #include "battle/team/characterunit.h"
-#include "players/runner.h"
+#include "players/battle/runner.h"
 
 namespace Tavik {
 

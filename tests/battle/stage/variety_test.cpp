@@ -5,9 +5,9 @@
 
 #include "battle/map/dungeonchunkcomponent.h"
 #include "battle/monsters/monstermovement.h"
-#include "data/battle/dungeoninfo.h"
-#include "data/battle/stageinfo.h"
-#include "players/battlefield.h"
+#include "data/battle/stages/dungeoninfo.h"
+#include "data/battle/stages/stageinfo.h"
+#include "players/battle/battlefield.h"
 #include "runtime/assets/assets.h"
 
 using namespace Tavik;

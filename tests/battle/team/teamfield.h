@@ -6,7 +6,7 @@
 #include "battle/equipment/weaponcontrolcomponent.h"
 #include "battle/weapons/weaponinstance.h"
 #include "data/battle/dynamicskillinfo.h"
-#include "players/battlefield.h"
+#include "players/battle/battlefield.h"
 #include "runtime/physics/collider.h"
 #include "runtime/scene.h"
 

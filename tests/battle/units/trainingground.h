@@ -13,7 +13,7 @@
 #include "battle/systems/unitsystemmanager.h"
 #include "battle/units/damageableunit.h"
 #include "battle/units/movement.h"
-#include "data/battle/dungeoninfo.h"
+#include "data/battle/stages/dungeoninfo.h"
 #include "data/table/loadtable.h"
 #include "runtime/physics/collider.h"
 #include "runtime/random.h"

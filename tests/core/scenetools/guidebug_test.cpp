@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "runtime/draw/camera.h"
-#include "runtime/draw/screen.h"
+#include "runtime/draw/output/screen.h"
 #include "runtime/runtime.h"
 #include "runtime/scene.h"
 

@@ -7,10 +7,10 @@
 #include "core/time/nextframe.h"
 #include "core/time/schedulerfactory.h"
 #include "core/time/synchronizedtime.h"
-#include "runtime/clock.h"
 #include "runtime/runtime.h"
 #include "runtime/scene.h"
-#include "runtime/time.h"
+#include "runtime/time/clock.h"
+#include "runtime/time/time.h"
 
 using namespace ZephEngineBridge;
 using runtime::DeviceClock, runtime::LogCapture, runtime::Runtime, runtime::Time;

@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 
 #include "data/battle/attackskillinfo.h"
-#include "data/battle/chapterinfo.h"
 #include "data/battle/dynamicskillinfo.h"
 #include "data/battle/pickupsinfo.h"
-#include "data/battle/stageequipmentpoolinfo.h"
-#include "data/battle/stageinfo.h"
+#include "data/battle/stages/chapterinfo.h"
+#include "data/battle/stages/stageequipmentpoolinfo.h"
+#include "data/battle/stages/stageinfo.h"
 #include "data/battle/supplyinfo.h"
 #include "data/battle/weaponinfo.h"
 #include "data/table/loadtable.h"

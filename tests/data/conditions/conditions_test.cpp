@@ -3,8 +3,8 @@
 #include "core/time/synchronizedtime.h"
 #include "data/conditions/clockconditions.h"
 #include "data/conditions/conditionfactory.h"
-#include "runtime/clock.h"
 #include "runtime/runtime.h"
+#include "runtime/time/clock.h"
 
 using namespace ZephGameEngine;
 using runtime::DeviceClock, runtime::LogCapture, runtime::Runtime;

@@ -3,12 +3,12 @@
 #include <gtest/gtest.h>
 
 #include "data/conditions/conditionfactory.h"
-#include "data/older/shopcontroller.h"
-#include "data/older/subscriptioncontroller.h"
-#include "data/older/userprofilecontroller.h"
-#include "data/older/zephdailylogincontroller.h"
-#include "data/older/zephinventorycontroller.h"
-#include "runtime/clock.h"
+#include "data/older/controllers/shopcontroller.h"
+#include "data/older/controllers/subscriptioncontroller.h"
+#include "data/older/controllers/userprofilecontroller.h"
+#include "data/older/controllers/zephdailylogincontroller.h"
+#include "data/older/controllers/zephinventorycontroller.h"
+#include "runtime/time/clock.h"
 
 using namespace ZephGameEngine;
 using runtime::DeviceClock, runtime::LogCapture;

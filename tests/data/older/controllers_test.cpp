@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "data/older/controllers/shopcontroller.h"
+#include "data/older/controllers/statisticscontroller.h"
+#include "data/older/controllers/zephdailylogincontroller.h"
 #include "data/older/restart.h"
-#include "data/older/shopcontroller.h"
-#include "data/older/statisticscontroller.h"
-#include "data/older/zephdailylogincontroller.h"
 
 using namespace ZephGameEngine;
 using runtime::LogCapture;

@@ -3,14 +3,14 @@
 #include <nlohmann/json.hpp>
 
 #include "core/time/synchronizedtime.h"
+#include "data/older/controllers/zephenergycontroller.h"
+#include "data/older/controllers/zephinventorycontroller.h"
 #include "data/older/restart.h"
-#include "data/older/zephenergycontroller.h"
-#include "data/older/zephinventorycontroller.h"
 #include "data/table/infomanager.h"
 #include "data/table/loadtable.h"
-#include "runtime/clock.h"
 #include "runtime/runtime.h"
 #include "runtime/sceneobject.h"
+#include "runtime/time/clock.h"
 
 using namespace ZephGameEngine;
 using runtime::DeviceClock, runtime::Json, runtime::LogCapture, runtime::Runtime;

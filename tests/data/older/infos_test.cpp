@@ -4,7 +4,7 @@
 
 #include "basics/json.h"
 #include "data/older/assetbundleinfo.h"
-#include "data/older/controllerinfos.h"
+#include "data/older/controllers/controllerinfos.h"
 #include "data/older/tutorialinfo.h"
 #include "data/table/loadtable.h"
 

@@ -2,9 +2,9 @@
 
 #include <nlohmann/json.hpp>
 
-#include "data/older/controllerinfos.h"
+#include "data/older/controllers/controllerinfos.h"
+#include "data/older/controllers/zephinventorycontroller.h"
 #include "data/older/gameitemfactory.h"
-#include "data/older/zephinventorycontroller.h"
 
 using namespace ZephGameEngine;
 using runtime::LogCapture;

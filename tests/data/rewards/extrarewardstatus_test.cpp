@@ -6,7 +6,7 @@
 
 #include "basics/json.h"
 #include "core/datetimeutil.h"
-#include "runtime/clock.h"
+#include "runtime/time/clock.h"
 
 namespace Tavik {
 

@@ -1,10 +1,10 @@
 #include "data/rewards/gachainfo.h"
 
 #include "data/rewards/rewardboxinfo.h"
-#include "data/roster/charactercardinfo.h"
+#include "data/roster/characters/charactercardinfo.h"
 #include "data/roster/gearinfo.h"
 #include "data/table/loadtable.h"
-#include "runtime/clock.h"
+#include "runtime/time/clock.h"
 
 namespace Tavik {
 

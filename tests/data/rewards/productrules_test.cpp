@@ -1,9 +1,9 @@
-#include "data/rewards/productrules.h"
+#include "data/rewards/shop/productrules.h"
 
 #include "data/rewards/queriesoftest.h"
-#include "data/rewards/shopslotinfo.h"
+#include "data/rewards/shop/shopslotinfo.h"
 #include "data/table/loadtable.h"
-#include "runtime/clock.h"
+#include "runtime/time/clock.h"
 
 namespace Tavik {
 

@@ -4,7 +4,7 @@
 #include <functional>
 #include <set>
 
-#include "data/rewards/productqueries.h"
+#include "data/rewards/shop/productqueries.h"
 
 namespace Tavik {
 

@@ -2,14 +2,14 @@
 
 #include <gmock/gmock.h>
 
-#include "data/battle/chapterinfo.h"
-#include "data/battle/stageinfo.h"
+#include "data/battle/stages/chapterinfo.h"
+#include "data/battle/stages/stageinfo.h"
 #include "data/rewards/gachainfo.h"
 #include "data/rewards/missiongroupinfo.h"
 #include "data/rewards/rewardboxinfo.h"
-#include "data/rewards/shopslotinfo.h"
-#include "data/roster/charactercardinfo.h"
-#include "data/roster/characterlevelinfo.h"
+#include "data/rewards/shop/shopslotinfo.h"
+#include "data/roster/characters/charactercardinfo.h"
+#include "data/roster/characters/characterlevelinfo.h"
 #include "data/roster/gearinfo.h"
 #include "data/roster/playerprogressinfo.h"
 #include "data/roster/talentinfo.h"

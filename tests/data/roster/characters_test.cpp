@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 
-#include "data/roster/characterassetconfig.h"
-#include "data/roster/charactercardinfo.h"
-#include "data/roster/charactercardsorter.h"
-#include "data/roster/charactercardutil.h"
-#include "data/roster/characterpersonalinfo.h"
-#include "data/roster/tutorialcharacters.h"
+#include "data/roster/characters/characterassetconfig.h"
+#include "data/roster/characters/charactercardinfo.h"
+#include "data/roster/characters/charactercardsorter.h"
+#include "data/roster/characters/charactercardutil.h"
+#include "data/roster/characters/characterpersonalinfo.h"
+#include "data/roster/characters/tutorialcharacters.h"
 #include "data/table/loadtable.h"
 #include "data/table/localizationinfo.h"
 

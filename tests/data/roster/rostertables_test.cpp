@@ -3,9 +3,9 @@
 #include <fstream>
 
 #include "data/records/characterrecord.h"
-#include "data/roster/characterassetconfig.h"
-#include "data/roster/charactercardinfo.h"
-#include "data/roster/characterlevelinfo.h"
+#include "data/roster/characters/characterassetconfig.h"
+#include "data/roster/characters/charactercardinfo.h"
+#include "data/roster/characters/characterlevelinfo.h"
 #include "data/table/loadtable.h"
 #include "data/table/roundtrip.h"
 #include "platform/assets/spriteatlassystem.h"

@@ -1,4 +1,4 @@
-#include "data/table/binaryrecordserializer.h"
+#include "data/table/sources/binaryrecordserializer.h"
 
 #include <gtest/gtest.h>
 
@@ -7,9 +7,9 @@
 #include "basics/utf8.h"
 #include "core/decimal.h"
 #include "core/names.h"
-#include "data/table/bytestream.h"
 #include "data/table/nullablestring.h"
 #include "data/table/skilllevelpair.h"
+#include "data/table/sources/bytestream.h"
 
 namespace Tavik {
 

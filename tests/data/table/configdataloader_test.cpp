@@ -5,7 +5,7 @@
 #include <nlohmann/json.hpp>
 
 #include "data/table/loadtable.h"
-#include "data/table/webrequestconfiginfosource.h"
+#include "data/table/sources/webrequestconfiginfosource.h"
 #include "support/gameassets.h"
 
 namespace Tavik {

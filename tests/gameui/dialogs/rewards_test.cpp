@@ -2,7 +2,7 @@
 #include "gameui/rewards/itempopups.h"
 #include "gameui/rewards/rewardsconfirmpopup.h"
 #include "gameui/sharedscreens.h"
-#include "runtime/time.h"
+#include "runtime/time/time.h"
 #include "ui/panel/registry.h"
 
 namespace Tavik::test {

@@ -1,5 +1,5 @@
 // Buys all that the game's tables sell, and kills the game at every write on the way.
-#include "data/rewards/productrules.h"
+#include "data/rewards/shop/productrules.h"
 #include "mainbase/save/localplayerdatagateway.h"
 #include "mainbase/shop/market.h"
 #include "runtime/store/preferences.h"

@@ -3,7 +3,7 @@
 #include <nlohmann/json.hpp>
 
 #include "data/rewards/rewardboxinfo.h"
-#include "data/rewards/subscriptioninfo.h"
+#include "data/rewards/shop/subscriptioninfo.h"
 #include "data/table/loadtable.h"
 #include "data/worldtimefetcher.h"
 #include "mainbase/login/dailyloginservice.h"

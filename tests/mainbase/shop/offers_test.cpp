@@ -1,5 +1,5 @@
-#include "data/rewards/popupbundledisplayinfo.h"
 #include "data/rewards/rewardboxinfo.h"
+#include "data/rewards/shop/popupbundledisplayinfo.h"
 #include "data/table/loadtable.h"
 #include "data/worldtimefetcher.h"
 #include "mainbase/adventure/dungeonresult.h"

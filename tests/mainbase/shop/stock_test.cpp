@@ -1,4 +1,4 @@
-#include "data/rewards/productrules.h"
+#include "data/rewards/shop/productrules.h"
 #include "data/table/loadtable.h"
 #include "mainbase/offers/lifetimeprivilegeservice.h"
 #include "mainbase/offers/subscriptionservice.h"

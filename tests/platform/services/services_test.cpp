@@ -9,7 +9,7 @@
 #include "platform/services/outside/servicelog.h"
 #include "platform/services/socialplatform.h"
 #include "runtime/device/device.h"
-#include "runtime/time.h"
+#include "runtime/time/time.h"
 
 using namespace Tavik;
 using runtime::Device, runtime::LogCapture, runtime::Reachability, runtime::Runtime;

@@ -2,7 +2,7 @@
 #include "runtime/animation/clipplayer.h"
 #include "runtime/assets/fixture.h"
 #include "runtime/draw/spriterenderer.h"
-#include "runtime/time.h"
+#include "runtime/time/time.h"
 
 namespace runtime {
 

@@ -1,5 +1,5 @@
 #include "runtime/assets/fixture.h"
-#include "runtime/routine.h"
+#include "runtime/time/routine.h"
 
 using namespace runtime;
 

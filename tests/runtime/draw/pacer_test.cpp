@@ -5,11 +5,11 @@
 
 #include "runtime/draw/camera.h"
 #include "runtime/draw/drawing.h"
-#include "runtime/draw/pacer.h"
-#include "runtime/draw/screen.h"
+#include "runtime/draw/output/pacer.h"
+#include "runtime/draw/output/screen.h"
 #include "runtime/runtime.h"
 #include "runtime/scene.h"
-#include "runtime/time.h"
+#include "runtime/time/time.h"
 
 using namespace runtime;
 

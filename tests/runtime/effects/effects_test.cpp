@@ -5,7 +5,7 @@
 #include "runtime/effects/trail.h"
 #include "runtime/runtime.h"
 #include "runtime/scene.h"
-#include "runtime/time.h"
+#include "runtime/time/time.h"
 
 using namespace runtime;
 

@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "data/roster/charactercardinfo.h"
+#include "data/roster/characters/charactercardinfo.h"
 #include "mainbase/account/playerprogressservice.h"
 #include "mainbase/adventure/adventureservice.h"
 #include "mainbase/energy/energyservice.h"

@@ -10,7 +10,7 @@
 #include "players/riches.h"
 #include "runtime/audio/audio.h"
 #include "runtime/canvas/label.h"
-#include "runtime/clock.h"
+#include "runtime/time/clock.h"
 #include "screens/gacha/gachastate.h"
 #include "screens/gacha/resultpopup.h"
 #include "screens/impatience.h"

@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "core/numberextension.h"
+#include "core/text/numberextension.h"
 #include "mainbase/inventory/inventoryservice.h"
 #include "mainbase/roster/armouryservice.h"
 #include "mainbase/wallet/walletservice.h"

@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "core/numberextension.h"
+#include "core/text/numberextension.h"
 #include "gameui/icons/squareiconutil.h"
 #include "mainbase/missions/achievementservice.h"
 #include "mainbase/roster/dormitoryservice.h"

@@ -1,7 +1,7 @@
 // From the home page into a run and back.
 #include <gmock/gmock.h>
 
-#include "core/numberextension.h"
+#include "core/text/numberextension.h"
 #include "flow/gamestatemachine.h"
 #include "mainbase/account/playerprogressservice.h"
 #include "mainbase/adventure/adventureservice.h"
@@ -10,9 +10,9 @@
 #include "mainbase/save/playersavedata.h"
 #include "mainbase/team/playerteamservice.h"
 #include "mainbase/wallet/walletservice.h"
+#include "players/battle/runner.h"
 #include "players/game.h"
 #include "players/riches.h"
-#include "players/runner.h"
 #include "runtime/store/preferences.h"
 #include "screens/listeners.h"
 
@@ -49,7 +49,8 @@ struct RoundTrip : testing::Test {
     static Census objectsInTheScene() {
         Census census;
         for (auto* root : runtime::Scene::get().roots()) {
-            if (root->name == "VFXmanager") continue;  // keeps one of each effect that chance has brought
+            // These keep one of each effect and drop that chance has brought.
+            if (root->name == "VFXmanager" || root->name.ends_with("Pool")) continue;
             for (auto& place : root->getAllInChildren<Transform>(true))
                 ++census[root->name + ": " + place->object().name];
         }

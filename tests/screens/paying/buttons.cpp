@@ -1,8 +1,8 @@
 #include "screens/paying/buttons.h"
 
 #include "data/rewards/missiongroupinfo.h"
-#include "data/rewards/popupbundledisplayinfo.h"
-#include "data/rewards/subscriptioninfo.h"
+#include "data/rewards/shop/popupbundledisplayinfo.h"
+#include "data/rewards/shop/subscriptioninfo.h"
 #include "data/roster/talentinfo.h"
 #include "mainbase/gacha/gachaservice.h"
 #include "mainbase/inventory/inventoryservice.h"

@@ -2,7 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "data/rewards/missiongroupinfo.h"
-#include "data/rewards/popupbundledisplayinfo.h"
+#include "data/rewards/shop/popupbundledisplayinfo.h"
 #include "data/roster/talentinfo.h"
 #include "mainbase/missions/achievementservice.h"
 #include "mainbase/missions/missionservice.h"

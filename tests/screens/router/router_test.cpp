@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "players/game.h"
-#include "runtime/time.h"
+#include "runtime/time/time.h"
 #include "screens/router/pagestate.h"
 
 namespace Tavik {

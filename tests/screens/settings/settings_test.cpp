@@ -2,7 +2,7 @@
 
 #include "flow/options.h"
 #include "players/game.h"
-#include "runtime/time.h"
+#include "runtime/time/time.h"
 #include "screens/router/router.h"
 #include "screens/settings/languagesetting.h"
 

@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "data/rewards/popupbundledisplayinfo.h"
-#include "data/rewards/subscriptioninfo.h"
+#include "data/rewards/shop/popupbundledisplayinfo.h"
+#include "data/rewards/shop/subscriptioninfo.h"
 #include "mainbase/purchase/purchaseservice.h"
 #include "mainbase/rewards/rewardservice.h"
 #include "mainbase/shop/shopservice.h"

@@ -1,5 +1,5 @@
-#include "core/numberextension.h"
-#include "data/roster/charactercardutil.h"
+#include "core/text/numberextension.h"
+#include "data/roster/characters/charactercardutil.h"
 #include "gameui/notices/mainbasenotices.h"
 #include "mainbase/adventure/dungeonprepareparam.h"
 #include "mainbase/inventory/inventoryservice.h"

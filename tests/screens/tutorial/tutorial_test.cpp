@@ -8,8 +8,8 @@
 #include "mainbase/energy/energyservice.h"
 #include "mainbase/roster/dormitoryservice.h"
 #include "mainbase/wallet/walletservice.h"
+#include "players/battle/runner.h"
 #include "players/pupil.h"
-#include "players/runner.h"
 #include "screens/tutorial/teamtutorial.h"
 #include "ui/panel/panel.h"
 

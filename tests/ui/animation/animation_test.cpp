@@ -1,6 +1,6 @@
 #include "runtime/canvas/canvas.h"
 #include "runtime/canvas/image.h"
-#include "runtime/time.h"
+#include "runtime/time/time.h"
 #include "ui/animation/tweens.h"
 #include "ui/graphics/looks.h"
 

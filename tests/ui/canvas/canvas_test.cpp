@@ -8,7 +8,7 @@
 #include "runtime/canvas/image.h"
 #include "runtime/canvas/label.h"
 #include "runtime/draw/camera.h"
-#include "runtime/draw/screen.h"
+#include "runtime/draw/output/screen.h"
 #include "runtime/effects/particlesystem.h"
 #include "runtime/physics/collider.h"
 

@@ -2,8 +2,8 @@
 #include <gtest/gtest.h>
 
 #include "driver/driver.h"
-#include "runtime/canvas/scrollview.h"
-#include "runtime/canvas/selection.h"
+#include "runtime/canvas/controls/scrollview.h"
+#include "runtime/canvas/controls/selection.h"
 #include "ui/element/controls.h"
 
 using namespace Tavik;

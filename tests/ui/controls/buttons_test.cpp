@@ -1,7 +1,7 @@
 // Every callback of a button, from raw pointers and keys.
 #include "fixture.h"
-#include "runtime/canvas/selection.h"
-#include "runtime/time.h"
+#include "runtime/canvas/controls/selection.h"
+#include "runtime/time/time.h"
 
 using namespace Tavik;
 using runtime::PointerButton, runtime::Selection;

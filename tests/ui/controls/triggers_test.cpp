@@ -1,7 +1,7 @@
 // The states that triggers work out, as sounds and as clips.
 #include "fixture.h"
 #include "platform/audio/audio.h"
-#include "runtime/canvas/selection.h"
+#include "runtime/canvas/controls/selection.h"
 
 using namespace Tavik;
 using runtime::PointerButton, runtime::Selection;

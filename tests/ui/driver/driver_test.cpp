@@ -3,7 +3,7 @@
 
 #include <gmock/gmock.h>
 
-#include "runtime/clock.h"
+#include "runtime/time/clock.h"
 #include "ui/element/controls.h"
 
 using namespace Tavik;

@@ -1,5 +1,5 @@
-#include "runtime/draw/screen.h"
-#include "runtime/time.h"
+#include "runtime/draw/output/screen.h"
+#include "runtime/time/time.h"
 #include "ui/fitting/fitters.h"
 #include "ui/fitting/fixtures.h"
 #include "ui/fitting/growableheight.h"

@@ -1,4 +1,4 @@
-#include "runtime/draw/screen.h"
+#include "runtime/draw/output/screen.h"
 #include "ui/graphics/looks.h"
 #include "ui/models/modelbinders.h"
 #include "ui/models/studio.h"

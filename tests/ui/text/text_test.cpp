@@ -1,5 +1,5 @@
 #include "runtime/canvas/image.h"
-#include "runtime/time.h"
+#include "runtime/time/time.h"
 #include "ui/graphics/looks.h"
 #include "ui/text/fontmanager.h"
 #include "ui/text/languagemanager.h"

@@ -1,5 +1,5 @@
 // From an element through the scopes to a binder, and back.
-#include "core/localizationkey.h"
+#include "core/text/localizationkey.h"
 #include "ui/element/displays.h"
 #include "ui/element/views.h"
 #include "ui/view/registrationholder.h"

@@ -3,7 +3,7 @@
 #include "runtime/canvas/layout/grid.h"
 #include "runtime/canvas/layout/stack.h"
 #include "runtime/figures/figurerenderer.h"
-#include "runtime/time.h"
+#include "runtime/time/time.h"
 #include "ui/animation/skeletongraphic.h"
 #include "ui/controls/busybutton.h"
 #include "ui/element/sequence.h"

@@ -2,7 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "driver/driver.h"
-#include "runtime/canvas/selection.h"
+#include "runtime/canvas/controls/selection.h"
 #include "runtime/scene.h"
 #include "ui/widgets/layouts.h"
 #include "ui/widgets/rearranging.h"

@@ -2,7 +2,7 @@
 
 #include "data/rewards/gachainfo.h"
 #include "data/rewards/missiongroupinfo.h"
-#include "data/rewards/productrules.h"
+#include "data/rewards/shop/productrules.h"
 #include "mainbase/account/playerprogressservice.h"
 #include "mainbase/adventure/adventureservice.h"
 #include "mainbase/energy/energyservice.h"

@@ -7,7 +7,7 @@
 #include "mainbase/team/playerteamservice.h"
 #include "players/days/chores.h"
 #include "players/days/training.h"
-#include "runtime/clock.h"
+#include "runtime/time/clock.h"
 #include "screens/home/adventurechoice.h"
 
 namespace Tavik {

@@ -1,8 +1,8 @@
 #include "players/days/training.h"
 
-#include "data/roster/charactercardinfo.h"
-#include "data/roster/charactercardutil.h"
-#include "data/roster/characterlevelinfo.h"
+#include "data/roster/characters/charactercardinfo.h"
+#include "data/roster/characters/charactercardutil.h"
+#include "data/roster/characters/characterlevelinfo.h"
 #include "data/roster/gearinfo.h"
 #include "data/roster/gearrules.h"
 #include "data/roster/talentinfo.h"

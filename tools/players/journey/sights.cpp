@@ -3,7 +3,7 @@
 #include <map>
 
 #include "players/panelnames.h"
-#include "runtime/time.h"
+#include "runtime/time/time.h"
 
 namespace Tavik {
 

@@ -7,11 +7,11 @@
 #include "flow/gamestatemachine.h"
 #include "platform/services/outside/advertsdk.h"
 #include "platform/services/outside/storesdk.h"
+#include "players/battle/runner.h"
 #include "players/monkey/monkey.h"
-#include "players/runner.h"
-#include "runtime/clock.h"
 #include "runtime/device/device.h"
-#include "runtime/draw/screen.h"
+#include "runtime/draw/output/screen.h"
+#include "runtime/time/clock.h"
 
 namespace Tavik {
 

@@ -6,7 +6,7 @@
 #include "mainbase/save/dungeonsavedata.h"
 #include "mainbase/save/localplayerdatagateway.h"
 #include "mainbase/save/playersavedata.h"
-#include "players/runner.h"
+#include "players/battle/runner.h"
 #include "runtime/store/preferences.h"
 
 namespace Tavik {

@@ -1,5 +1,5 @@
 // The screens of a run.
-#include "players/runner.h"
+#include "players/battle/runner.h"
 
 #include "battle/drops/dropitemfactory.h"
 #include "battle/run/states/dungeonstatemachine.h"
@@ -8,7 +8,7 @@
 #include "battle/stage/stage.h"
 #include "battle/stats/unitstatcomponentdata.h"
 #include "battle/team/characterunit.h"
-#include "data/battle/stageinfo.h"
+#include "data/battle/stages/stageinfo.h"
 #include "mainbase/wallet/walletservice.h"
 #include "players/autoplayer.h"
 #include "players/riches.h"

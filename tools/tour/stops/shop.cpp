@@ -1,5 +1,5 @@
 // The shop and its offers.
-#include "data/rewards/popupbundledisplayinfo.h"
+#include "data/rewards/shop/popupbundledisplayinfo.h"
 #include "mainbase/shop/shopservice.h"
 #include "players/riches.h"
 #include "players/wares.h"

@@ -3,7 +3,7 @@
 #include "client/updates/appupdateconfirmationui.h"
 #include "gameui/loading/loadingui.h"
 #include "gameui/loading/miniloadingui.h"
-#include "runtime/draw/screen.h"
+#include "runtime/draw/output/screen.h"
 #include "tour/stops.h"
 
 namespace Tavik {

@@ -1,6 +1,6 @@
 // Team, heroes and inventory.
-#include "data/roster/charactercardutil.h"
-#include "data/roster/characterlevelinfo.h"
+#include "data/roster/characters/charactercardutil.h"
+#include "data/roster/characters/characterlevelinfo.h"
 #include "mainbase/roster/armouryservice.h"
 #include "mainbase/team/playerteamservice.h"
 #include "players/riches.h"

@@ -6,7 +6,7 @@
 #include "battle/screens/hud/bar.h"
 #include "battle/screens/hud/ultimatecutscene.h"
 #include "battle/screens/levelup/leveluppanel.h"
-#include "data/roster/charactercardinfo.h"
+#include "data/roster/characters/charactercardinfo.h"
 #include "ui/panel/panel.h"
 
 namespace Tavik {

@@ -3,7 +3,7 @@
 #include "battle/screens/runningbattle.h"
 #include "battle/team/charactercomponentdata.h"
 #include "data/battle/dynamicskillinfo.h"
-#include "data/roster/charactercardinfo.h"
+#include "data/roster/characters/charactercardinfo.h"
 
 namespace Tavik {
 

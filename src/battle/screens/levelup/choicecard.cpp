@@ -1,6 +1,6 @@
 #include "battle/screens/levelup/choicecard.h"
 
-#include "data/roster/charactercardinfo.h"
+#include "data/roster/characters/charactercardinfo.h"
 
 namespace Tavik {
 

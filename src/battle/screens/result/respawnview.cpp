@@ -4,7 +4,7 @@
 #include "battle/stage/stage.h"
 #include "mainbase/energy/energyservice.h"
 #include "mainbase/wallet/walletservice.h"
-#include "runtime/time.h"
+#include "runtime/time/time.h"
 
 namespace Tavik {
 

@@ -1,7 +1,7 @@
 #include "battle/screens/result/resultview.h"
 
 #include "battle/screens/runningbattle.h"
-#include "data/battle/chapterinfo.h"
+#include "data/battle/stages/chapterinfo.h"
 #include "mainbase/adventure/dungeonresult.h"
 #include "mainbase/wallet/walletservice.h"
 

@@ -3,7 +3,7 @@
 // used up.
 #include "core/names.h"
 #include "core/schedule/timergate.h"
-#include "data/battle/stagetimeline.h"
+#include "data/battle/stages/stagetimeline.h"
 
 namespace Tavik {
 

@@ -2,7 +2,7 @@
 
 #include "battle/stats/lifecomponents.h"
 #include "data/battle/pickupsinfo.h"
-#include "data/battle/stagetimeline.h"
+#include "data/battle/stages/stagetimeline.h"
 #include "data/table/commandstringutil.h"
 
 namespace Tavik {

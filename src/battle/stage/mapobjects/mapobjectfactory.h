@@ -2,7 +2,7 @@
 // Makes the things to break, chooses what each holds, and keeps track of them until they break or the battle
 // stops.
 #include "battle/stage/mapobjects/mapobjectunit.h"
-#include "data/battle/stagetimeline.h"
+#include "data/battle/stages/stagetimeline.h"
 
 namespace Tavik {
 

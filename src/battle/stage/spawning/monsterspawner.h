@@ -6,7 +6,7 @@
 #include "battle/entities/unitentity.h"
 #include "battle/monsters/monsterspawnparam.h"
 #include "battle/stage/spawning/rowoptions.h"
-#include "data/battle/stagetimeline.h"
+#include "data/battle/stages/stagetimeline.h"
 
 namespace Tavik {
 

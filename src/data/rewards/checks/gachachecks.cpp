@@ -6,7 +6,7 @@
 #include "data/rewards/checks/rewardrules.h"
 #include "data/rewards/gachainfo.h"
 #include "data/rewards/rewardboxinfo.h"
-#include "data/roster/charactercardinfo.h"
+#include "data/roster/characters/charactercardinfo.h"
 #include "data/roster/gearinfo.h"
 
 namespace Tavik::RewardChecks {

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "basics/names.h"
-#include "data/rewards/popupbundledisplayinfo.h"
 #include "data/rewards/rewardboxinfo.h"
-#include "data/rewards/subscriptioninfo.h"
-#include "data/roster/charactercardinfo.h"
+#include "data/rewards/shop/popupbundledisplayinfo.h"
+#include "data/rewards/shop/subscriptioninfo.h"
+#include "data/roster/characters/charactercardinfo.h"
 #include "data/roster/gearinfo.h"
 #include "data/roster/iteminfo.h"
 

@@ -2,13 +2,13 @@
 
 #include "basics/names.h"
 #include "core/datetimeutil.h"
-#include "data/battle/chapterinfo.h"
-#include "data/battle/stageinfo.h"
+#include "data/battle/stages/chapterinfo.h"
+#include "data/battle/stages/stageinfo.h"
 #include "data/rewards/checks/rewardrules.h"
-#include "data/rewards/popupbundledisplayinfo.h"
-#include "data/rewards/productrules.h"
-#include "data/rewards/shopslotinfo.h"
-#include "data/rewards/subscriptioninfo.h"
+#include "data/rewards/shop/popupbundledisplayinfo.h"
+#include "data/rewards/shop/productrules.h"
+#include "data/rewards/shop/shopslotinfo.h"
+#include "data/rewards/shop/subscriptioninfo.h"
 #include "data/roster/iteminfo.h"
 
 namespace Tavik::RewardChecks {

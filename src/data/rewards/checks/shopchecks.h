@@ -1,6 +1,6 @@
 #pragma once
 // Every product can be found, paid and given.
-#include "data/rewards/productinfo.h"
+#include "data/rewards/shop/productinfo.h"
 #include "data/table/compiler/tablechecks.h"
 
 namespace Tavik::RewardChecks {

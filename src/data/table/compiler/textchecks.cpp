@@ -1,7 +1,7 @@
 #include "data/table/compiler/textchecks.h"
 
-#include "data/rewards/productinfo.h"
-#include "data/roster/charactercardsorter.h"
+#include "data/rewards/shop/productinfo.h"
+#include "data/roster/characters/charactercardsorter.h"
 
 namespace Tavik {
 

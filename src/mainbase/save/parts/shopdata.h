@@ -3,7 +3,7 @@
 // and the gems of the lifetime privilege. When any of it changes is for the shop's services to say.
 #include <set>
 
-#include "data/rewards/productstock.h"
+#include "data/rewards/shop/productstock.h"
 #include "mainbase/save/parts/rows.h"
 
 namespace Tavik {

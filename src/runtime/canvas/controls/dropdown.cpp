@@ -1,7 +1,7 @@
 #include "runtime/canvas/controls/dropdown.h"
 
 #include "runtime/canvas/canvas.h"
-#include "runtime/canvas/selection.h"
+#include "runtime/canvas/controls/selection.h"
 #include "runtime/scene.h"
 
 namespace runtime {

@@ -1,7 +1,7 @@
 #pragma once
 // A number that the player sets by pulling a handle along a track.
-#include "runtime/canvas/selectable.h"
-#include "runtime/canvas/signal.h"
+#include "runtime/canvas/controls/selectable.h"
+#include "runtime/canvas/controls/signal.h"
 
 namespace runtime {
 

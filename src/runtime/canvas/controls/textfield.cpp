@@ -1,9 +1,9 @@
 #include "runtime/canvas/controls/textfield.h"
 
 #include "basics/utf8.h"
-#include "runtime/canvas/selection.h"
+#include "runtime/canvas/controls/selection.h"
 #include "runtime/input/input.h"
-#include "runtime/time.h"
+#include "runtime/time/time.h"
 
 namespace runtime {
 

@@ -1,9 +1,9 @@
 #pragma once
 // A line that the player types. It is being edited as long as it is selected: from a press on it until
 // Return, Escape or a press elsewhere.
+#include "runtime/canvas/controls/selectable.h"
+#include "runtime/canvas/controls/signal.h"
 #include "runtime/canvas/label.h"
-#include "runtime/canvas/selectable.h"
-#include "runtime/canvas/signal.h"
 
 namespace runtime {
 

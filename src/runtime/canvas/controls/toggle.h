@@ -1,7 +1,7 @@
 #pragma once
 // A switch: each click turns it on or off.
-#include "runtime/canvas/selectable.h"
-#include "runtime/canvas/signal.h"
+#include "runtime/canvas/controls/selectable.h"
+#include "runtime/canvas/controls/signal.h"
 
 namespace runtime {
 

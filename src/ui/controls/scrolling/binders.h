@@ -2,7 +2,7 @@
 // The binders by which the logic scrolls and zooms.
 #include <array>
 
-#include "runtime/canvas/scrollview.h"
+#include "runtime/canvas/controls/scrollview.h"
 #include "ui/view/binder.h"
 
 namespace Tavik {

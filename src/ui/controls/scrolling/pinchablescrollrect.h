@@ -3,7 +3,7 @@
 // and the content always covers the view.
 //
 //   {"PinchInputDetector": {}, "PinchableScrollRect": {"content": "@map", "upperScale": [3, 3, 3]}}
-#include "runtime/canvas/scrollview.h"
+#include "runtime/canvas/controls/scrollview.h"
 #include "ui/controls/scrolling/pinchdetector.h"
 
 namespace Tavik {

@@ -1,7 +1,7 @@
 #include "ui/controls/triggers/eventtrigger.h"
 
-#include "runtime/canvas/selectable.h"
-#include "runtime/canvas/selection.h"
+#include "runtime/canvas/controls/selectable.h"
+#include "runtime/canvas/controls/selection.h"
 
 namespace Tavik {
 

@@ -1,6 +1,6 @@
 #include "ui/lists/appearing/tweens.h"
 
-#include "runtime/time.h"
+#include "runtime/time/time.h"
 
 namespace Tavik::UI {
 

@@ -1,7 +1,7 @@
 #pragma once
 // Two binders for a Grid in a scroll view whose logic loads or turns pages by itself.
+#include "runtime/canvas/controls/scrollview.h"
 #include "runtime/canvas/layout/grid.h"
-#include "runtime/canvas/scrollview.h"
 #include "ui/view/binder.h"
 
 namespace Tavik {

@@ -5,7 +5,7 @@
 // Entries stand in batches, the rows of a list that scrolls up and down. In each late frame it measures
 // itself and the view, so nothing has to tell it of scrolling or of a new size, and it may be only a part of
 // what scrolls. Copies keep their pivot; it is their edges that are placed.
-#include "runtime/canvas/scrollview.h"
+#include "runtime/canvas/controls/scrollview.h"
 #include "ui/lists/copylist.h"
 
 namespace Tavik::UI {

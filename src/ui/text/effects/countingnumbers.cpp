@@ -4,8 +4,8 @@
 #include <charconv>
 #include <cmath>
 
-#include "core/numberextension.h"
-#include "runtime/time.h"
+#include "core/text/numberextension.h"
+#include "runtime/time/time.h"
 
 namespace Tavik {
 

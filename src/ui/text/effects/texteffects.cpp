@@ -1,6 +1,6 @@
 #include "ui/text/effects/texteffects.h"
 
-#include "runtime/time.h"
+#include "runtime/time/time.h"
 #include "ui/text/fontmanager.h"
 
 namespace Tavik {

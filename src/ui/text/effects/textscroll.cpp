@@ -1,6 +1,6 @@
 #include "ui/text/effects/textscroll.h"
 
-#include "runtime/time.h"
+#include "runtime/time/time.h"
 
 namespace Tavik {
 

@@ -1,6 +1,6 @@
 #include "ui/text/timers/timerbinders.h"
 
-#include "runtime/time.h"
+#include "runtime/time/time.h"
 
 namespace Tavik {
 

@@ -1,0 +1,34 @@
+#include "data/older/controllers/shopcontroller.h"
+
+#include "basics/names.h"
+#include "data/older/restart.h"
+
+namespace ZephGameEngine {
+
+using ProductPtr = Ptr<const ShopController::Product>;
+
+ShopController& ShopController::instance() {
+    static auto* const instance = new ShopController;
+    return *instance;
+}
+
+static Ptr<observable::Group<std::string, ProductPtr>> groupByCatalog(
+    observable::Map<std::string, ProductPtr>& all) {
+    auto listed = observable::FilteredSeqExtension::filterBy(
+        *all.values(), [](const ProductPtr& p) { return !trimText(p->catalogId()).empty(); });
+    return observable::GroupExtension::groupBy(*listed, [](const ProductPtr& p) { return p->catalogId(); });
+}
+
+ShopController::ShopController()
+    : products(makePtr<Products>([](const ProductPtr& p) { return p->productId(); })),
+      visibleProducts(observable::FilteredMapExtension::filterBy(
+          *products, [](const ProductPtr& p) { return p->isVisible; })),
+      catalogs(groupByCatalog(*visibleProducts)),
+      _restart(onBeforeRestartGame().register_([this] {
+          for (auto [name, shop] : shopDic) shop->clear();
+          for (auto [id, product] : *products)
+              for (auto& condition : product->allConditions) condition->Dispose();
+          products->clear();
+      })) {}
+
+}

@@ -1,0 +1,301 @@
+// Renders sprites. A layer is a function from a point to a colour: a glyph is looked up, a shape told by its
+// distance to the edge. So every size is rendered afresh from the source, and stays sharp.
+#include "runtime/draw/art/art.h"
+
+#include <algorithm>
+
+#include "runtime/draw/art/glyphs.h"
+
+namespace runtime {
+
+namespace {
+
+// Colours in here are multiplied by their alpha.
+Color over(const Color& top, const Color& below) {
+    float k = 1 - top.a;
+    return {top.r + below.r * k, top.g + below.g * k, top.b + below.b * k, top.a + below.a * k};
+}
+Color scaled(const Color& c, float k) { return {c.r * k, c.g * k, c.b * k, c.a * k}; }
+Color multiplied(const Color& c) { return {c.r * c.a, c.g * c.a, c.b * c.a, c.a}; }
+
+struct Canvas {
+    int width, height;
+    std::vector<Color> data;
+    Canvas(int width, int height)
+        : width(width), height(height), data(std::size_t(width) * height, Color{0, 0, 0, 0}) {}
+    Color& at(int x, int y) { return data[std::size_t(y) * width + x]; }
+};
+
+// From pixels of the canvas to points of a layer: its middle is 0, 0, up is positive.
+struct Space {
+    Vec2 origin, right, down;
+    Vec2 at(float x, float y) const { return origin + right * x + down * y; }
+    // Whether a pixel can show something of a layer of that size.
+    bool reaches(int x, int y, Vec2 size) const {
+        Vec2 p = at(float(x) + 0.5f, float(y) + 0.5f);
+        return std::abs(p.x) <= size.x / 2 + step() && std::abs(p.y) <= size.y / 2 + step();
+    }
+    // How many of the layer's units a pixel covers.
+    float step() const { return std::sqrt(std::abs(right.x * down.y - right.y * down.x)); }
+
+    Space inside(const Art& art, Vec2 stretch) const {
+        float c = std::cos(toRadians(art.turn)), s = std::sin(toRadians(art.turn));
+        auto turned = [&](Vec2 p) {
+            Vec2 q{p.x * c + p.y * s, p.y * c - p.x * s};
+            return Vec2{art.flip ? -q.x : q.x, q.y} * stretch;
+        };
+        return {turned(origin - art.at), turned(right), turned(down)};
+    }
+};
+
+// ---- glyphs
+
+// Its colours, multiplied by their alpha, with an empty rim.
+class Glyph {
+public:
+    explicit Glyph(const Pixels& pixels)
+        : width(pixels.width), height(pixels.height), _texels(pixels.width + 2, pixels.height + 2) {
+        for (int y = 0; y < height; ++y)
+            for (int x = 0; x < width; ++x) {
+                auto c = pixels.at(x, y);
+                float a = float(c >> 24) / 255, k = a / 255;
+                _texels.at(x + 1, y + 1) = {float(c >> 16 & 255) * k, float(c >> 8 & 255) * k,
+                                            float(c & 255) * k, a};
+            }
+    }
+    // Between four pixels.
+    Color at(float x, float y) {
+        x += 0.5f, y += 0.5f;
+        if (!(x >= 0 && y >= 0 && x < float(width + 1) && y < float(height + 1))) return {0, 0, 0, 0};
+        int left = int(x), top = int(y);
+        float u = x - float(left), v = y - float(top);
+        return lerp(lerp(_texels.at(left, top), _texels.at(left + 1, top), u),
+                    lerp(_texels.at(left, top + 1), _texels.at(left + 1, top + 1), u), v);
+    }
+    int width, height;
+
+private:
+    Canvas _texels;
+};
+
+void drawGlyph(Canvas& canvas, const Space& space, const Art& art, Vec2 size) {
+    Glyph glyph(glyphPixels(art.glyph));
+    if (!glyph.width) return;
+    // It fills the size as far as its shape allows.
+    float perUnit = std::max(float(glyph.width) / size.x, float(glyph.height) / size.y);
+    Vec2 middle{float(glyph.width) / 2, float(glyph.height) / 2};
+    // Each pixel is the mean of all that it covers in the glyph.
+    int parts = std::clamp(int(std::ceil(space.step() * perUnit)), 1, 8);
+    float share = 1 / float(parts * parts);
+    for (int y = 0; y < canvas.height; ++y)
+        for (int x = 0; x < canvas.width; ++x) {
+            if (!space.reaches(x, y, size)) continue;
+            Color sum{0, 0, 0, 0};
+            for (int i = 0; i < parts * parts; ++i) {
+                Vec2 p = space.at(float(x) + (float(i % parts) + 0.5f) / float(parts),
+                                  float(y) + (float(i / parts) + 0.5f) / float(parts)) *
+                         perUnit;
+                Color c = glyph.at(middle.x + p.x, middle.y - p.y);
+                sum = {sum.r + c.r, sum.g + c.g, sum.b + c.b, sum.a + c.a};
+            }
+            canvas.at(x, y) = scaled(sum, share);
+        }
+}
+
+// ---- shapes
+
+// Below 0 inside of the polygon.
+float distanceTo(const std::vector<Vec2>& corners, Vec2 p) {
+    float nearest = 1e9f;
+    bool inside = false;
+    for (std::size_t i = 0, j = corners.size() - 1; i < corners.size(); j = i++) {
+        Vec2 a = corners[i], b = corners[j], edge = b - a, to = p - a;
+        float length = std::max(edge.lengthSquared(), 1e-9f);
+        nearest = std::min(nearest, (to - edge * std::clamp(dot(to, edge) / length, 0.0f, 1.0f)).length());
+        if ((a.y > p.y) != (b.y > p.y) && p.x < (b.x - a.x) * (p.y - a.y) / (b.y - a.y) + a.x)
+            inside = !inside;
+    }
+    return inside ? -nearest : nearest;
+}
+
+std::vector<Vec2> cornersOf(const Art& art, Vec2 half) {
+    if (!art.points.empty()) return art.points;
+    if (art.shape == Shape::Triangle) return {{0, half.y}, {half.x, -half.y}, {-half.x, -half.y}};
+    std::vector<Vec2> corners;
+    int sides = std::clamp(art.sides, 3, 64);
+    for (int i = 0; i < sides; ++i) {
+        float step = 360 / float(sides);
+        corners.push_back(Vec2::fromAngle(90 + step * float(i)) * half);
+        if (art.shape == Shape::Star)
+            corners.push_back(Vec2::fromAngle(90 + step * (float(i) + 0.5f)) * half * 0.5f);
+    }
+    return corners;
+}
+
+float distanceTo(const Art& art, const std::vector<Vec2>& corners, Vec2 half, Vec2 p) {
+    float radius = std::min(half.x, half.y);
+    if (art.shape == Shape::Box) {
+        float corner = std::min(art.corner, radius);
+        Vec2 q{std::abs(p.x) - half.x + corner, std::abs(p.y) - half.y + corner};
+        return Vec2{std::max(q.x, 0.0f), std::max(q.y, 0.0f)}.length() + std::min(std::max(q.x, q.y), 0.0f) -
+               corner;
+    }
+    if (!corners.empty()) return distanceTo(corners, p) - art.corner;
+    float circle = (Vec2{p.x / half.x, p.y / half.y}.length() - 1) * radius;
+    if (art.shape != Shape::Ring) return circle;
+    float thick = art.thick > 0 ? art.thick : radius * 0.4f;
+    return std::abs(circle + thick / 2) - thick / 2;
+}
+
+void drawShape(Canvas& canvas, const Space& space, const Art& art, Vec2 size) {
+    Vec2 half = size / 2;
+    bool hasCorners = art.shape == Shape::Triangle || art.shape == Shape::Polygon || art.shape == Shape::Star;
+    auto corners = hasCorners ? cornersOf(art, half - Vec2{art.corner, art.corner}) : std::vector<Vec2>();
+    Color first = art.fill.empty() ? Color() : art.fill.front(),
+          last = art.fill.empty() ? first : art.fill.back();
+    float perUnit = 1 / space.step();
+    auto covered = [&](float distance) { return std::clamp(0.5f - distance * perUnit, 0.0f, 1.0f); };
+    for (int y = 0; y < canvas.height; ++y)
+        for (int x = 0; x < canvas.width; ++x) {
+            Vec2 p = space.at(float(x) + 0.5f, float(y) + 0.5f);
+            if (art.shape == Shape::Glow) {
+                float t = std::min(Vec2{p.x / half.x, p.y / half.y}.length(), 1.0f);
+                canvas.at(x, y) = scaled(multiplied(lerp(first, last, t)), (1 - t * t) * (1 - t * t));
+                continue;
+            }
+            float distance = distanceTo(art, corners, half, p);
+            Color c = multiplied(lerp(first, last, std::clamp(0.5f - p.y / size.y, 0.0f, 1.0f)));
+            if (art.lineWidth > 0) c = lerp(multiplied(art.line), c, covered(distance + art.lineWidth));
+            canvas.at(x, y) = scaled(c, covered(distance));
+        }
+}
+
+// ---- what lies over a layer
+
+void colour(Canvas& canvas, const Art& art) {
+    if (art.grey == 0 && art.tint == Color()) return;
+    for (Color& c : canvas.data) {
+        float light = 0.3f * c.r + 0.59f * c.g + 0.11f * c.b;
+        c = lerp(c, {light, light, light, c.a}, art.grey);
+        c = scaled({c.r * art.tint.r, c.g * art.tint.g, c.b * art.tint.b, c.a}, art.tint.a);
+    }
+}
+
+// How far each pixel lies from what a layer shows. A pixel hands its nearest source on to its neighbours,
+// once from the top and once from the bottom, so the cost does not depend on how far that is.
+class Distances {
+public:
+    // `strength` is the alpha that counts as fully there.
+    Distances(const Canvas& canvas, float strength) : _width(canvas.width), _height(canvas.height) {
+        constexpr float FAINTEST = 0.25f;
+        _sources.reserve(canvas.data.size());
+        for (int y = 0; y < _height; ++y)
+            for (int x = 0; x < _width; ++x) {
+                // In a pixel that is partly covered the edge lies further in.
+                float covered = canvas.data[_sources.size()].a / strength;
+                float inset = covered >= FAINTEST ? 1 - covered : INFINITY;
+                _sources.push_back({float(x), float(y), inset, inset});
+            }
+        for (int y = 0; y < _height; ++y)
+            for (int x = 0; x < _width; ++x) takeFromNeighbours(x, y, -1);
+        for (int y = _height; y-- > 0;)
+            for (int x = _width; x-- > 0;) takeFromNeighbours(x, y, 1);
+    }
+    float operator[](std::size_t pixel) const { return _sources[pixel].distance; }
+
+private:
+    struct Source {
+        float x, y, inset, distance;
+    };
+
+    // From the four that a walk has passed already; they lie towards `behind`.
+    void takeFromNeighbours(int x, int y, int behind) {
+        Source& own = _sources[std::size_t(y) * _width + x];
+        if (own.distance < 1) return;  // it is its own source
+        for (auto [u, v] :
+             {std::pair{x + behind, y}, {x - 1, y + behind}, {x, y + behind}, {x + 1, y + behind}}) {
+            if (u < 0 || v < 0 || u >= _width || v >= _height) continue;
+            Source offer = _sources[std::size_t(v) * _width + u];
+            if (offer.distance >= own.distance) continue;
+            offer.distance = Vec2{offer.x - float(x), offer.y - float(y)}.length() + offer.inset;
+            if (offer.distance < own.distance) own = offer;
+        }
+    }
+
+    int _width, _height;
+    std::vector<Source> _sources;
+};
+
+// Below the layer, and as opaque as the layer is at most.
+void outline(Canvas& canvas, const Color& color, float width) {
+    float strength = std::ranges::max(canvas.data, {}, &Color::a).a;
+    if (strength <= 0) return;
+    Distances distances(canvas, strength);
+    Color below = multiplied(color);
+    for (std::size_t i = 0; i < canvas.data.size(); ++i) {
+        float cover = strength * std::clamp(width + 0.75f - distances[i], 0.0f, 1.0f);
+        canvas.data[i] = over(canvas.data[i], scaled(below, std::max(cover, canvas.data[i].a)));
+    }
+}
+
+void draw(Canvas& canvas, const Space& around, const Art& art, Vec2 aroundSize) {
+    Vec2 size = art.size.x > 0 ? art.size : aroundSize;
+    float rim = art.outline.a > 0 ? art.outlineWidth : 0;
+    Vec2 inner{std::max(size.x - 2 * rim, 1.0f), std::max(size.y - 2 * rim, 1.0f)};
+    Space space = around.inside(art, {1, 1});
+    Canvas layer(canvas.width, canvas.height);
+    if (!art.glyph.empty()) {
+        drawGlyph(layer, space, art, inner);
+    } else if (art.shape != Shape::None) {
+        drawShape(layer, space, art, inner);
+    } else {
+        Vec2 within = art.drawnFor.x > 0 ? art.drawnFor : size;
+        Space stretched = around.inside(art, {within.x / inner.x, within.y / inner.y});
+        for (auto& part : art.layers) draw(layer, stretched, part, within);
+    }
+    colour(layer, art);
+    if (rim > 0) outline(layer, art.outline, rim / space.step());
+    for (std::size_t i = 0; i < layer.data.size(); ++i) canvas.data[i] = over(layer.data[i], canvas.data[i]);
+}
+
+std::uint32_t pack(const Color& c) {
+    auto byte = [](float part) { return std::uint32_t(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); };
+    return byte(c.a) << 24 | byte(c.r / c.a) << 16 | byte(c.g / c.a) << 8 | byte(c.b / c.a);
+}
+
+// A transparent pixel takes the colour of a neighbour, since the device mixes them when it stretches a
+// picture.
+void spreadColour(Pixels& pixels) {
+    Pixels source = pixels;
+    for (int y = 0; y < pixels.height; ++y)
+        for (int x = 0; x < pixels.width; ++x) {
+            if (source.at(x, y) >> 24) continue;
+            for (auto [dx, dy] :
+                 {std::pair{-1, 0}, {1, 0}, {0, -1}, {0, 1}, {-1, -1}, {1, 1}, {-1, 1}, {1, -1}}) {
+                int u = x + dx, v = y + dy;
+                if (u < 0 || v < 0 || u >= pixels.width || v >= pixels.height || !(source.at(u, v) >> 24))
+                    continue;
+                pixels.at(x, y) = source.at(u, v) & 0xFFFFFF;
+                break;
+            }
+        }
+}
+
+}
+
+Pixels renderArt(const Art& art, float scale) {
+    auto count = [&](float length) { return std::max(int(std::lround(length * scale)), 1); };
+    Canvas canvas(count(art.size.x), count(art.size.y));
+    // The picture's middle is the canvas's middle; a rounded size stretches it by a part of a pixel.
+    Vec2 step{art.size.x / float(canvas.width), art.size.y / float(canvas.height)};
+    Art whole = art;
+    whole.at = {};
+    draw(canvas, {{-art.size.x / 2, art.size.y / 2}, {step.x, 0}, {0, -step.y}}, whole, art.size);
+    Pixels pixels(canvas.width, canvas.height);
+    for (std::size_t i = 0; i < canvas.data.size(); ++i)
+        pixels.data[i] = canvas.data[i].a < 1 / 510.0f ? 0 : pack(canvas.data[i]);
+    spreadColour(pixels);
+    return pixels;
+}
+
+}

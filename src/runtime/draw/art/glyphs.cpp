@@ -1,0 +1,77 @@
+#include "runtime/draw/art/glyphs.h"
+
+#include <SDL_ttf.h>
+
+#include <algorithm>
+#include <map>
+
+#include "basics/error.h"
+#include "basics/log.h"
+#include "basics/utf8.h"
+
+namespace runtime {
+
+namespace {
+
+constexpr const char* EMOJI = "/usr/share/fonts/truetype/noto/NotoColorEmoji.ttf";
+constexpr const char* LETTERS = "/usr/share/fonts/truetype/dejavu/DejaVuSans-Bold.ttf";
+constexpr int EMOJI_SIZE = 109;  // the one size in which the font holds its pictures
+
+TTF_Font* font(const char* file, int size) {
+    static auto& open = *new std::map<std::pair<std::string, int>, TTF_Font*>;
+    auto [found, isNew] = open.try_emplace({file, size});
+    if (isNew) {
+        if (!TTF_WasInit() && TTF_Init() != 0) throw InvalidOperationException(TTF_GetError());
+        found->second = TTF_OpenFont(file, size);
+        if (!found->second) Log::error(std::string("No font: ") + TTF_GetError());
+    }
+    return found->second;
+}
+
+// The emoji font also has the digits and signs that keycaps are made of; those are letters here.
+bool isEmoji(std::string_view text) {
+    char32_t first = takeCodePoint(text);
+    auto* emoji = first > 0xFF ? font(EMOJI, EMOJI_SIZE) : nullptr;
+    return emoji && TTF_GlyphIsProvided32(emoji, first);
+}
+
+Pixels cut(const SDL_Surface& surface) {
+    auto alpha = [&](int x, int y) {
+        auto* row = static_cast<const std::uint8_t*>(surface.pixels) + std::size_t(y) * surface.pitch;
+        return reinterpret_cast<const std::uint32_t*>(row)[x];
+    };
+    int left = surface.w, right = 0, top = surface.h, bottom = 0;
+    for (int y = 0; y < surface.h; ++y)
+        for (int x = 0; x < surface.w; ++x)
+            if (alpha(x, y) >> 24) {
+                left = std::min(left, x), right = std::max(right, x + 1);
+                top = std::min(top, y), bottom = std::max(bottom, y + 1);
+            }
+    if (left >= right) return {};
+    Pixels out(right - left, bottom - top);
+    for (int y = 0; y < out.height; ++y)
+        for (int x = 0; x < out.width; ++x) out.at(x, y) = alpha(left + x, top + y);
+    return out;
+}
+
+}
+
+std::mutex& fontLock() {
+    static std::mutex lock;
+    return lock;
+}
+
+Pixels glyphPixels(const std::string& text, int letterSize) {
+    std::lock_guard guard(fontLock());
+    auto* used = isEmoji(text) ? font(EMOJI, EMOJI_SIZE) : font(LETTERS, letterSize);
+    if (!used || text.empty()) return {};
+    SDL_Surface* drawn = TTF_RenderUTF8_Blended(used, text.c_str(), {255, 255, 255, 255});
+    SDL_Surface* surface = drawn ? SDL_ConvertSurfaceFormat(drawn, SDL_PIXELFORMAT_ARGB8888, 0) : nullptr;
+    Pixels out = surface ? cut(*surface) : Pixels();
+    SDL_FreeSurface(surface);
+    SDL_FreeSurface(drawn);
+    if (!out.width) Log::error("No font can draw: " + text);
+    return out;
+}
+
+}

@@ -1,0 +1,110 @@
+#include "runtime/draw/art/sheets.h"
+
+#include <algorithm>
+
+namespace runtime {
+
+namespace {
+
+// A sheet is filled in shelves: rows of pictures that are about equally high. Each picture has an empty rim
+// of one pixel, so that stretched neighbours do not shine into each other.
+struct Shelf {
+    int y, height, used;
+};
+struct Sheet {
+    Ptr<Texture> texture;
+    std::vector<Shelf> shelves;
+    int used = 0;  // from the top
+
+    bool find(int width, int height, int& x, int& y) {
+        for (auto& shelf : shelves)
+            if (height <= shelf.height && height * 4 >= shelf.height * 3 &&
+                shelf.used + width <= texture->width()) {
+                x = shelf.used, y = shelf.y;
+                shelf.used += width;
+                return true;
+            }
+        if (used + height > texture->height()) return false;
+        shelves.push_back({used, height, 1 + width});  // the sheet's own edge stays free
+        x = 1, y = used;
+        used += height;
+        return true;
+    }
+};
+
+std::vector<Sheet>& sheets() {
+    static auto& all = *new std::vector<Sheet>;
+    return all;
+}
+
+Pixels withRim(const Pixels& pixels) {
+    Pixels out(pixels.width + 2, pixels.height + 2);
+    for (int y = 0; y < out.height; ++y)
+        for (int x = 0; x < out.width; ++x) {
+            int u = std::clamp(x - 1, 0, pixels.width - 1), v = std::clamp(y - 1, 0, pixels.height - 1);
+            bool inside = u == x - 1 && v == y - 1;
+            out.at(x, y) = pixels.at(u, v) & (inside ? ~0u : 0xFFFFFFu);
+        }
+    return out;
+}
+
+constexpr int SPOT = 4;  // the white one in each sheet's corner
+
+Sheet& addSheet(int width, int height) {
+    Pixels pixels(width, height);
+    for (int y = 0; y < SPOT; ++y) std::fill_n(&pixels.at(0, y), SPOT, ~0u);
+    sheets().push_back({makePtr<Texture>(std::move(pixels)), {{0, SPOT + 1, SPOT + 1}}, SPOT + 1});
+    return sheets().back();
+}
+
+}
+
+Rect Picture::uv() const {
+    if (!texture) return {};
+    Vec2 size = texture->size();
+    return {float(x) / size.x, float(y) / size.y, float(width) / size.x, float(height) / size.y};
+}
+
+Pixels Picture::pixels() const {
+    Pixels out(width, height);
+    for (int row = 0; row < height; ++row)
+        std::copy_n(&texture->pixels().data[std::size_t(y + row) * texture->width() + x], width,
+                    &out.at(0, row));
+    return out;
+}
+
+Picture Sheets::place(const Pixels& pixels) {
+    if (!pixels.width) return {nullptr, 0, 0, 0, 0, rounds};
+    int width = pixels.width + 2, height = pixels.height + 2, x = 0, y = 0;
+    Sheet* sheet = nullptr;
+    for (auto& s : sheets())
+        if (s.find(width, height, x, y)) {
+            sheet = &s;
+            break;
+        }
+    if (!sheet) {
+        if (count() >= MOST) empty();
+        // What is larger than a sheet gets one of its own.
+        sheet = &addSheet(std::max(SIDE, width + 1), std::max(SIDE, height + SPOT + 1));
+        sheet->find(width, height, x, y);
+    }
+    sheet->texture->write(withRim(pixels), x, y);
+    return {sheet->texture.get(), x + 1, y + 1, pixels.width, pixels.height, rounds};
+}
+
+Picture Sheets::white(const Texture* preferred) {
+    if (sheets().empty()) addSheet(SIDE, SIDE);
+    Texture* texture = sheets().front().texture.get();
+    for (auto& s : sheets())
+        if (s.texture.get() == preferred) texture = s.texture.get();
+    return {texture, SPOT / 2, SPOT / 2, 0, 0, rounds};  // a single point
+}
+
+void Sheets::empty() {
+    ++rounds;
+    sheets().clear();
+}
+
+int Sheets::count() { return static_cast<int>(sheets().size()); }
+
+}

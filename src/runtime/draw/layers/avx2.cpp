@@ -1,8 +1,0 @@
-// The loops once more, compiled with the option that CMakeLists.txt gives this file.
-#include "runtime/draw/layers/lanelayers.h"
-
-namespace runtime {
-
-Layers& avx2Layers() { return LaneLayers::ofThisThread(); }
-
-}

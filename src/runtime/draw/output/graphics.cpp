@@ -1,0 +1,312 @@
+#include "runtime/draw/output/graphics.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <cstring>
+
+#include "basics/error.h"
+#include "basics/log.h"
+#include "runtime/draw/output/raster.h"
+#include "runtime/input/input.h"
+#include "runtime/runtime.h"
+
+namespace runtime {
+
+static_assert(sizeof(GraphicsVertex) == sizeof(SDL_Vertex));
+
+namespace {
+
+struct State {
+    SDL_Window* window = nullptr;
+    SDL_Renderer* card = nullptr;  // none: everything is drawn into memory
+    Pixels memory;
+    Raster raster;
+    Raster::Shown shown;  // in the memory
+    bool isNew = true;    // it has changed since it was last presented
+    bool open = false;
+    Vec2 size;
+    int session = 0;  // the card's textures of an earlier one are gone
+
+    Texture* target = nullptr;   // none: the screen
+    Texture* texture = nullptr;  // of what was drawn last
+    Blend blend = Blend::Normal;
+    std::vector<GraphicsVertex> vertices;  // wait for the card
+    std::vector<int> indices;
+    int drawCalls = 0;
+};
+State& state() {
+    static auto& s = *new State;
+    return s;
+}
+
+[[noreturn]] void fail(const char* what) {
+    throw InvalidOperationException(std::string(what) + ": " + SDL_GetError());
+}
+
+// Where the driver only plays a graphics card, drawing into memory is faster.
+bool isPretended(SDL_Renderer* card) {
+    SDL_RendererInfo info{};
+    SDL_GetRendererInfo(card, &info);
+    if (info.flags & SDL_RENDERER_SOFTWARE) return true;
+    if (!std::strstr(info.name, "opengl")) return false;
+    using GetString = const unsigned char* (*)(unsigned);
+    auto getString = reinterpret_cast<GetString>(SDL_GL_GetProcAddress("glGetString"));
+    constexpr unsigned GL_RENDERER = 0x1F01;
+    auto* name = getString ? reinterpret_cast<const char*>(getString(GL_RENDERER)) : nullptr;
+    return name && (std::strstr(name, "llvmpipe") || std::strstr(name, "softpipe"));
+}
+
+}
+
+struct Texture::OnDevice {
+    SDL_Texture* handle = nullptr;
+    int session = 0;
+    ~OnDevice() {
+        if (session == state().session) SDL_DestroyTexture(handle);
+    }
+};
+
+// ---- textures
+
+Texture::Texture(Pixels pixels) : _pixels(std::move(pixels)) {}
+Texture::~Texture() {
+    Graphics::finish();
+    state().shown.clear();
+}
+
+Ptr<Texture> Texture::target(int width, int height) {
+    auto texture = makePtr<Texture>(Pixels(std::max(width, 1), std::max(height, 1)));
+    texture->_target = true;
+    return texture;
+}
+
+void Texture::write(const Pixels& part, int x, int y) {
+    Graphics::finish();
+    state().shown.clear();
+    _pixels.copyFrom(part, x, y);
+    if (!_device || _device->session != state().session) return;
+    SDL_Rect area{x, y, std::min(part.width, width() - x), std::min(part.height, height() - y)};
+    SDL_UpdateTexture(_device->handle, &area, part.data.data(), part.width * 4);
+}
+
+void* Graphics::handle(Texture& texture) {
+    auto& s = state();
+    if (texture._device && texture._device->session == s.session) return texture._device->handle;
+    auto device = std::make_unique<Texture::OnDevice>();
+    device->session = s.session;
+    device->handle = SDL_CreateTexture(s.card, SDL_PIXELFORMAT_ARGB8888,
+                                       texture._target ? SDL_TEXTUREACCESS_TARGET : SDL_TEXTUREACCESS_STATIC,
+                                       texture.width(), texture.height());
+    if (!device->handle) Log::error(std::string("A texture does not fit: ") + SDL_GetError());
+    SDL_SetTextureScaleMode(device->handle, SDL_ScaleModeLinear);
+    if (!texture._target)
+        SDL_UpdateTexture(device->handle, nullptr, texture._pixels.data.data(), texture.width() * 4);
+    texture._device = std::move(device);
+    return texture._device->handle;
+}
+
+// ---- opening and closing
+
+static void measure() {
+    auto& s = state();
+    int width = 0, height = 0;
+    if (s.card)
+        SDL_GetRendererOutputSize(s.card, &width, &height);
+    else
+        SDL_GetWindowSize(s.window, &width, &height);
+    width = std::max(width, 1), height = std::max(height, 1);
+    s.size = {float(width), float(height)};
+    if (!s.card) s.memory = Pixels(width, height);
+    s.shown.clear();
+}
+
+Vec2 Graphics::windowSize(Vec2 wanted, Vec2 usable) {
+    constexpr float SHARE = 0.9f, STEP = 16;  // at every 16th height, 9:16 is a whole number of pixels wide
+    float height = SHARE * std::min(usable.y, usable.x * wanted.y / wanted.x);
+    if (height >= wanted.y) return wanted;
+    height = std::max(std::floor(height / STEP), 1.0f) * STEP;
+    return {std::round(height * wanted.x / wanted.y), height};
+}
+
+// Where it finds no display, SDL falls back on a driver that shows nothing.
+static bool hasDisplay() {
+    std::string_view driver = SDL_GetCurrentVideoDriver();
+    const char* asked = SDL_GetHint(SDL_HINT_VIDEODRIVER);
+    return (asked && *asked) || (driver != "offscreen" && driver != "dummy" && driver != "evdev");
+}
+
+static SDL_Window* createWindow(const std::string& title, Vec2 size) {
+    constexpr int LEAST_WIDTH = 180, LEAST_HEIGHT = 320;
+    int x = SDL_WINDOWPOS_CENTERED, y = SDL_WINDOWPOS_CENTERED;
+    if (SDL_Rect room; SDL_GetDisplayUsableBounds(0, &room) == 0) {
+        size = Graphics::windowSize(size, {float(room.w), float(room.h)});
+        x = room.x + (room.w - int(size.x)) / 2;
+        y = room.y + (room.h - int(size.y)) / 2;
+    }
+    int width = int(size.x), height = int(size.y);
+    auto* window = SDL_CreateWindow(title.c_str(), x, y, width, height, SDL_WINDOW_RESIZABLE);
+    if (window)
+        SDL_SetWindowMinimumSize(window, std::min(width, LEAST_WIDTH), std::min(height, LEAST_HEIGHT));
+    return window;
+}
+
+void Graphics::openWindow(const std::string& title, int width, int height) {
+    close();
+    auto& s = state();
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("No window can be opened");
+    if (!hasDisplay()) {
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+        throw InvalidOperationException("No window can be opened: there is no display");
+    }
+    s.window = createWindow(title, {float(width), float(height)});
+    if (!s.window) fail("No window can be opened");
+    s.card = SDL_CreateRenderer(s.window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_TARGETTEXTURE);
+    if (s.card && isPretended(s.card)) SDL_DestroyRenderer(std::exchange(s.card, nullptr));
+    s.open = true;
+    measure();
+}
+
+void Graphics::openHidden(int width, int height) {
+    close();
+    auto& s = state();
+    s.memory = Pixels(std::max(width, 1), std::max(height, 1));
+    s.shown.clear();
+    s.size = {float(s.memory.width), float(s.memory.height)};
+    s.open = true;
+}
+
+void Graphics::close() {
+    auto& s = state();
+    if (!s.open) return;
+    finish();
+    s.target = nullptr;
+    ++s.session;
+    if (s.card) SDL_DestroyRenderer(std::exchange(s.card, nullptr));
+    if (s.window) {
+        SDL_DestroyWindow(std::exchange(s.window, nullptr));
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    }
+    s.memory = {};
+    s.open = false;
+}
+
+bool Graphics::isOpen() { return state().open; }
+bool Graphics::isSeen() {
+    auto* window = state().window;
+    return window && !(SDL_GetWindowFlags(window) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN));
+}
+Vec2 Graphics::size() { return state().size; }
+
+void Graphics::takeEvents() {
+    SDL_Event event;
+    // While the window is minimised no frame runs: the game's time stands still until it is back.
+    auto nextEvent = [&] {
+        bool isAway = SDL_GetWindowFlags(state().window) & SDL_WINDOW_MINIMIZED;
+        return isAway && !Runtime::isQuitting() ? SDL_WaitEvent(&event) : SDL_PollEvent(&event);
+    };
+    while (state().window && nextEvent()) {
+        if (event.type == SDL_QUIT) Runtime::quit();
+        if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) measure();
+        if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_EXPOSED)
+            state().isNew = true;
+        if (event.type == SDL_RENDER_DEVICE_RESET) ++state().session;  // each texture is sent there again
+        Input::handle(event);
+    }
+}
+
+// ---- drawing
+
+void Graphics::drawInto(Texture* target) {
+    auto& s = state();
+    if (s.target == target) return;
+    finish();
+    s.target = target;
+    if (s.card) SDL_SetRenderTarget(s.card, target ? static_cast<SDL_Texture*>(handle(*target)) : nullptr);
+}
+
+void Graphics::clear(const Color& color) {
+    auto& s = state();
+    if (!s.card) return s.raster.clear(color);
+    finish();
+    auto byte = [](float part) { return Uint8(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); };
+    SDL_SetRenderDrawColor(s.card, byte(color.r), byte(color.g), byte(color.b), byte(color.a));
+    SDL_RenderClear(s.card);
+}
+
+void Graphics::clip(const std::optional<Rect>& box) {
+    auto& s = state();
+    s.raster.clip(box.value_or(Raster::EVERYWHERE));
+    if (!s.card) return;
+    finish();
+    SDL_Rect pixels =
+        box ? SDL_Rect{int(box->x), int(box->y), int(box->width), int(box->height)} : SDL_Rect{};
+    SDL_RenderSetClipRect(s.card, box ? &pixels : nullptr);
+}
+
+void Graphics::triangles(Texture& texture, Blend blend, std::span<const GraphicsVertex> vertices,
+                         std::span<const int> indices) {
+    auto& s = state();
+    if (s.texture != &texture || s.blend != blend) {
+        if (s.card) finish();
+        s.texture = &texture;
+        s.blend = blend;
+        ++s.drawCalls;
+    }
+    if (!s.card) return s.raster.triangles(texture.pixels(), blend, vertices, indices);
+    int first = static_cast<int>(s.vertices.size());
+    s.vertices.insert(s.vertices.end(), vertices.begin(), vertices.end());
+    for (int i : indices) s.indices.push_back(first + i);
+}
+
+void Graphics::finish() {
+    auto& s = state();
+    if (!s.card) {
+        Raster::Shown unknown;
+        if (s.raster.finish(s.target ? s.target->_pixels : s.memory, s.target ? unknown : s.shown)) {
+            s.isNew = true;
+            if (s.target) s.shown.clear();  // what shows it must be drawn again
+        }
+    } else if (s.texture) {
+        if (auto* texture = static_cast<SDL_Texture*>(handle(*s.texture))) {
+            SDL_SetTextureBlendMode(texture, s.blend == Blend::Add ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND);
+            SDL_RenderGeometry(s.card, texture, reinterpret_cast<const SDL_Vertex*>(s.vertices.data()),
+                               int(s.vertices.size()), s.indices.data(), int(s.indices.size()));
+        }
+        s.vertices.clear();
+        s.indices.clear();
+    }
+    s.texture = nullptr;
+}
+
+const Texture* Graphics::lastTexture() { return state().texture; }
+int Graphics::drawCalls() { return state().drawCalls; }
+
+void Graphics::present() {
+    finish();
+    auto& s = state();
+    if (s.card) return SDL_RenderPresent(s.card);
+    SDL_Surface* surface =
+        s.window && std::exchange(s.isNew, false) ? SDL_GetWindowSurface(s.window) : nullptr;
+    if (!surface) return;
+    SDL_ConvertPixels(std::min(surface->w, s.memory.width), std::min(surface->h, s.memory.height),
+                      SDL_PIXELFORMAT_ARGB8888, s.memory.data.data(), s.memory.width * 4,
+                      surface->format->format, surface->pixels, surface->pitch);
+    SDL_UpdateWindowSurface(s.window);
+}
+
+Pixels Graphics::read() {
+    finish();
+    auto& s = state();
+    Pixels pixels = s.memory;
+    if (s.card) {
+        pixels = Pixels(int(s.size.x), int(s.size.y));
+        if (SDL_RenderReadPixels(s.card, nullptr, SDL_PIXELFORMAT_ARGB8888, pixels.data.data(),
+                                 pixels.width * 4) != 0)
+            fail("The screen cannot be read");
+    }
+    for (auto& pixel : pixels.data) pixel |= 0xFF000000;
+    return pixels;
+}
+
+}

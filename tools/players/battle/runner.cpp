@@ -1,0 +1,128 @@
+#include "players/battle/runner.h"
+
+#include "battle/drops/pickupsystem.h"
+#include "battle/monsters/monsterinstancemanager.h"
+#include "battle/run/dungeonscenemanager.h"
+#include "battle/run/dungeonworldcontroller.h"
+#include "battle/screens/runningbattle.h"
+#include "battle/stage/stage.h"
+#include "battle/stats/levelcomponentdata.h"
+#include "battle/stats/unitstatcomponentdata.h"
+#include "battle/team/charactercomponentdata.h"
+#include "battle/team/characterunit.h"
+#include "battle/team/membercharactersystem.h"
+#include "data/battle/stages/chapterinfo.h"
+#include "data/battle/stages/dungeoninfo.h"
+#include "mainbase/adventure/dungeonservice.h"
+
+namespace Tavik {
+
+void Runner::start(const std::string& stageId) {
+    _game.settings.firstStage = stageId;
+    _game.start();
+    waitForFight();
+}
+
+void Runner::enter(const std::string& stageId) {
+    depart(stageId);
+    waitForFight();
+}
+
+void Runner::depart(const std::string& stageId) {
+    for (auto& chapter : ChapterInfo::manager().values())
+        if (chapter->getStage(stageId))
+            DungeonService::goToDungeon(chapter->chapterId, stageId, DifficultyMode::Normal,
+                                        MissionMode::Main);
+}
+
+void Runner::waitForFight() {
+    _game.waitFor([this] { return _game.isIn(GameStateID::Dungeon_Combat) && machine().isInCombat(); }, 20,
+                  "the fight");
+}
+
+void Runner::waitFor(const DungeonStateID& state, double limit) {
+    _game.waitFor([&] { return isIn(state); }, limit, "the battle's state " + state.toText());
+    _game.step();
+}
+
+bool Runner::isIn(const DungeonStateID& state) const { return machine().isIn(state); }
+
+void Runner::pickCard(int index) { _game.tap(HUD, formatText("UIE_ListView_LevelUpRewardCard/{0}", index)); }
+
+void Runner::pause() {
+    _game.tap(HUD, "pauseGameButton");
+    waitFor(DungeonStateID::Paused);
+}
+
+void Runner::goHome() {
+    _game.tap(RESULT, "goHomeButton");
+    _game.waitForPage(GameStateID::UI_Main_Home);
+    _game.closePopups();
+}
+
+void Runner::levelUp(int levels) {
+    auto& progress = lead().entity.getRef<LevelComponentData>();
+    int missing = -progress.exp();
+    for (int i = 0; i < levels; ++i)
+        missing += DungeonLevelInfo::manager().get(progress.level() + i)->expToNextLevel;
+    PickupSystem::applyPickupItem(PickupItemType::Exp, missing, lead());
+    waitFor(DungeonStateID::SkillSelecting);
+}
+
+void Runner::findChest(ChestKind kind) {
+    PickupSystem::applyPickupItem(PickupItemType::Treasure, kind, lead());
+    waitFor(DungeonStateID::OpenTreasure);
+}
+
+void Runner::findAnvil() {
+    PickupSystem::applyPickupItem(PickupItemType::Anvil, 1, lead());
+    waitFor(DungeonStateID::OpenAnvil);
+}
+
+void Runner::chargeUltimate() { ultimate().setUltCharge(ultimate().maxUltCharge); }
+
+void Runner::callInSupports() {
+    for (auto hero : List<UnitTeam::CharacterInstance>(team().pendingCharacter()))
+        MemberCharacterSystem::enqueueMemberToSetup(team(), hero);
+    MemberCharacterSystem::setupMemberCharacters(team());
+    _game.step();
+}
+
+void Runner::meetBoss() {
+    constexpr int LONGEST_STAGE = 3600;
+    BossFightController& fight = stage().bossFightController;
+    for (int second = 0; second < LONGEST_STAGE && !fight.finalBoss; ++second) {
+        stage().update(1);
+        if (!fight.inBossFight || fight.finalBoss) continue;
+        _game.waitFor([&] { return !fight.bossMonsters.empty(); });
+        MonsterInstanceManager::instance()->killAllMonster();
+        _game.waitFor([&] { return !fight.inBossFight; });
+    }
+    waitFor(DungeonStateID::BossFight);
+}
+
+void Runner::fall() {
+    lead().statData()->setHealth(0);
+    lead().startDie(nullptr, true);
+    _game.waitUntilShown(RESULT);
+}
+
+void Runner::win() {
+    stage().stageClear();
+    _game.waitForState(GameStateID::Dungeon_Result);
+    _game.step();
+}
+
+DungeonStateMachine& Runner::machine() const {
+    return *DungeonSceneManager::instance()->dungeonWorldController->dungeonStateMachine;
+}
+Stage& Runner::stage() const { return RunningBattle::stage(); }
+UnitTeam& Runner::team() const { return RunningBattle::team(); }
+CharacterUnit& Runner::lead() const {
+    return *DungeonSceneManager::instance()->dungeonWorldController->characterUnit();
+}
+CharacterUltimateComponentData& Runner::ultimate() const {
+    return lead().entity.getRef<CharacterUltimateComponentData>();
+}
+
+}
