@@ -304,6 +304,15 @@ TEST_F(DrawingTest, SheetsThatAreFullStartAgain) {
     EXPECT_EQ(at(0, 0), RED);
 }
 
+TEST_F(DrawingTest, APictureWiderThanASheetIsNotCutOffInOneThatHasRowsLeft) {
+    Sheets::white();  // begins a sheet
+    Pixels wide(Sheets::SIDE + 100, 10);
+    std::ranges::fill(wide.data, ~0u);
+    Picture placed = Sheets::place(wide);
+    ASSERT_LE(placed.x + placed.width, placed.texture->width());
+    EXPECT_EQ(placed.pixels().data, wide.data);
+}
+
 TEST(Material, ValuesAreWrittenAsText) {
     auto value = PropertyValue::fromText("_BarColor #ff000080");
     ASSERT_TRUE(value);
