@@ -104,6 +104,12 @@ AutoPlayer::Report AutoPlayer::playToTheEnd() {
     return _report;
 }
 
+bool AutoPlayer::playUntilShown(std::string_view panel) {
+    playUntil([&] { return !isInBattle() || _game.isShown(panel); });
+    runtime::Input::set(STICK, {});
+    return isInBattle();
+}
+
 bool AutoPlayer::isInBattle() const {
     return _game.isIn(GameStateID::Dungeon_Combat) || _game.isIn(GameStateID::Dungeon_Pause);
 }

@@ -34,6 +34,7 @@ public:
 
     Report play(const std::string& stageId);  // from the home page and back to it
     Report playToTheEnd();                    // of a run that has begun, until he has left its result
+    bool playUntilShown(std::string_view panel);  // of a run that has begun; false when it ends before
     void playFrame();                         // of a run that has begun; a tap takes a few
 
 private:

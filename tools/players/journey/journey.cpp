@@ -39,21 +39,30 @@ void followTheSpotlight(Game& game) {
     }
 }
 
-// The spotlight has sent him there. Even a careful player may have bad luck.
-void winTheFirstStage(Game& game) {
-    for (int triesLeft = 2;; --triesLeft) {
-        fight(game);
+void setOut(Game& game) { game.tap(HOME, "UIE_Button_Battle"); }
+
+// Even a careful player may have bad luck. `playRun` is for a run that has begun, and ends on the home page.
+void tryUntilItWorks(Game& game, std::string_view aim, const std::function<bool()>& playRun) {
+    constexpr int MOST_TRIES = 5;
+    for (int tries = 1; !playRun(); ++tries) {
+        if (tries == MOST_TRIES) throw DriverError(formatText("He cannot {0}.", aim));
+        game.skip(TimeSpan::fromHours(2));  // a rest, for the stamina
         escapeToTheHomePage(game);
-        if (stagesWon() > 0) return;
-        if (triesLeft == 0) throw DriverError("He cannot win the first stage.");
-        game.tap(HOME, "UIE_Button_Battle");
+        setOut(game);
     }
 }
 
-void giveUpARun(Game& game) {
-    Runner run(game);
-    game.tap(HOME, "UIE_Button_Battle");
-    run.waitForFight();
+void winTheStage(Game& game) {
+    int wonBefore = stagesWon();
+    tryUntilItWorks(game, formatText("win stage {0}", wonBefore + 1), [&] {
+        fight(game);
+        escapeToTheHomePage(game);
+        return stagesWon() > wonBefore;
+    });
+}
+
+void giveUp(Game& game) {
+    Runner(game).waitForFight();
     game.pressKey("d", 0.5);
     game.pressKey("escape");
     game.tap(Runner::PAUSE, "exitDungeonButton");
@@ -61,6 +70,18 @@ void giveUpARun(Game& game) {
     game.waitUntilShown(Runner::RESULT, "goHomeButton");
     game.tap(Runner::RESULT, "goHomeButton");
     escapeToTheHomePage(game);
+}
+
+void findAnAnvil(Game& game) {
+    tryUntilItWorks(game, "find an anvil", [&] {
+        Runner(game).waitForFight();
+        AutoPlayer player(game, AutoPlayer::Style::careful);
+        bool isFound = player.playUntilShown(Runner::ANVIL);
+        if (isFound) game.pass(0.5);  // he looks before he chooses
+        player.playToTheEnd();
+        escapeToTheHomePage(game);
+        return isFound;
+    });
 }
 
 // ---- what he has
@@ -94,9 +115,14 @@ std::string playFirstEvening(Game& game) {
     start(game);
     fight(game);
     followTheSpotlight(game);
-    winTheFirstStage(game);
+    winTheStage(game);  // the spotlight has sent him there
     makeMenuRound(game);
-    for (int run = 0; run < 2; ++run) giveUpARun(game);  // after his third one he is asked for a rating
+    // A rating is asked for after the third run, a bundle is offered after the second stage, and the first
+    // anvil drops in the third.
+    for (auto playRun : {giveUp, winTheStage, findAnAnvil}) {
+        setOut(game);
+        playRun(game);
+    }
     sights.checkAgainstCatalogue();
 
     std::string had = belongings(game);

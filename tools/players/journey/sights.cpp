@@ -7,22 +7,20 @@
 
 namespace Tavik {
 
-// The tour shows all of these but the empty one.
+// No tap and no key brings these up in a released game. The tour shows all of them but the empty one.
 static const std::map<std::string, std::string> OUT_OF_REACH = {
-    {"DebugPage", "only under the develop setting"},
-    {"LanguagePopupUI", "only under the develop setting"},
-    {"ErrorConfirmationUI", "only when something fails"},
+    {"DebugPage", "the settings have its button only under the develop setting"},
+    {"LanguagePopupUI", "the settings have its button only under the develop setting"},
+    {"ErrorConfirmationUI", "only when a server fails or one of the game's files is broken"},
     {"AppUpdateConfirmationUI", "only when a server asks for an update"},
-    {"QuickShowMessagePopupUI", "only for a level or merge that is refused, whose button takes no tap"},
-    {"DungeonAnvilUI", "no anvil drops in the first stage"},
-    {"PopupBundlePopup", "the first bundle is offered after the second stage"},
-    {"TalentPage", "it is empty, and no way leads there"},
-    {"MessagePopupUI", "nothing opens it"},
-    {"ToolTipUI", "nothing opens it"},
-    {"ChooseQualityPopupUI", "nothing opens it"},
-    {"ItemRequestPopupUI", "nothing opens it"},
-    {"itemIconPopupUI", "nothing opens it"},
-    {"CompactItemDetailPopup", "nothing opens it"},
+    {"QuickShowMessagePopupUI", "only for a hero's level or merge that is refused; its button is off by then"},
+    {"TalentPage", "it is empty, and no state shows it: the talents are a popup"},
+    {"ChooseQualityPopupUI", "no code opens it: the quality is chosen in the settings"},
+    {"ToolTipUI", "icons have an anchor for it, but no code asks for a tip"},
+    {"MessagePopupUI", "no code opens it"},
+    {"ItemRequestPopupUI", "no code opens it"},
+    {"itemIconPopupUI", "no code opens it"},
+    {"CompactItemDetailPopup", "no code opens it"},
 };
 
 Sights& Sights::collect(const Game& game) {
