@@ -1,6 +1,14 @@
 #include "gameui/icons/rewardicons.h"
 
+#include "core/text/localizationkey.h"
+
 namespace Tavik {
+
+// Account experience has the picture of essence, so a word tells them apart.
+static std::string captionOf(ProductRewardCommandType type) {
+    bool isExperience = type == ProductRewardCommandType::GiveAccountExp;
+    return isExperience ? LocalizationKey{"ui_common_experience_short"}.localized() : "";
+}
 
 void SquareIconElementNew::setClickCallback(IconCallback callback) {
     UIE_Button_Select.setLeftClick([this, callback] {
@@ -38,6 +46,7 @@ void RewardSquareIconElementListNew::addIcon(int index, SquareIconElementNew::Ca
     if (!display) return;
     auto icon = makePtr<SquareIconElementNew>(index);
     icon->setDisplay(*display);
+    icon->setProperty("caption", captionOf(reward.rewardType));
     icon->cacheInfo = std::move(reward);
     if (onItemSet) onItemSet(*icon);
     if (onItemClicked) icon->setClickCallback(onItemClicked);

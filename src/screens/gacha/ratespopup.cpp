@@ -1,6 +1,7 @@
 #include "screens/gacha/ratespopup.h"
 
 #include "data/roster/characters/charactercardinfo.h"
+#include "data/roster/characters/charactercardutil.h"
 #include "data/roster/gearinfo.h"
 #include "data/roster/itemrules.h"
 #include "screens/gear/gearinfopreviewpopup.h"
@@ -33,10 +34,19 @@ void GachaDropRateCardElement::set(const RateGroup::GachaRate& gachaRate) {
 
 // ---- a grade
 
+// To follow the grade's name: everywhere else a hero's grade goes by his rank.
+static std::string rankIn(const RateGroup& group) {
+    for (auto [itemId, rate] : group.name_Rate_Dict)
+        if (rate.info->rewardType == ProductRewardCommandType::GiveCharacter)
+            return " · " + CharacterCardUtil::getGradeLocalizedName(group.grade);
+    return {};
+}
+
 void GachaRateDetailGroup::setGachaRateGroup(const RateGroup& rateGroup) {
     gradeColor.setCurrentState(GradeRules::getMainGrade_SingleDigit(rateGroup.grade));
     setProperty("rate", rateText(rateGroup.groupRate));
     setProperty("name", GameConfig::Item::getGradeLocalizedName(rateGroup.grade));
+    setProperty("rank", rankIn(rateGroup));
     setGachaRateGroupContent(rateGroup);
 }
 

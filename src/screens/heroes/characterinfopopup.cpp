@@ -58,7 +58,7 @@ void CharacterInfoPopup::setInfo(SquareUIIconElement& icon) {
 void CharacterInfoPopup::setInfo(const Info<CharacterCardInfo>& info) {
     auto [hp, attack] = CharacterCardUtil::getCharacterTotalHpAndAtk(/*level=*/1, FIRST_GRADE);
     setProperty("headingText", info->getLocalizedName());
-    setProperty("characterInfo", formatText("LV 1\nATK: {0}\nHP: {1}\n", attack, hp));
+    setProperty("characterInfo", formatText(LocalizationKey{"ui_hero_first_stats"}.localized(), attack, hp));
     _chibi.setSkeletonByInfo(*info);
     _weapon.setWeapon(*info);
     _skills.setInfo(*info, TOP_CHARACTER_GRADE);

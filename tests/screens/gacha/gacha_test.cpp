@@ -240,6 +240,7 @@ TEST_F(GachaScreens, RatesAreShownAsTheyAreAndLeadToPreviews) {
     game.waitUntilShown(RATES);
     EXPECT_THAT(game.texts(RATES, "CommonUITabBar"), ElementsAre("Any draw", tabOf(HEROES, 0)));
     expectRatesOf(HEROES);
+    EXPECT_EQ(game.text(RATES, "content/0/heading/name"), "Fine · Scout");
     game.tap(RATES, "CommonUITabBar/1");
     auto sureOnes =
         RewardBoxInfo::manager().get(banner(HEROES).guaranteePools[0].rewardBoxId)->getDropRateGroups();
@@ -254,6 +255,7 @@ TEST_F(GachaScreens, RatesAreShownAsTheyAreAndLeadToPreviews) {
     game.tap(PAGE, "gearGachaView/infoButton");
     game.pass(0.3);
     EXPECT_THAT(game.texts(RATES, "CommonUITabBar"), ElementsAre("Any draw", tabOf(GEAR, 0), tabOf(GEAR, 1)));
+    EXPECT_EQ(game.text(RATES, "content/0/heading/name"), "Good");  // gear has no ranks
     expectRatesOf(GEAR);
     game.tap(RATES, "content/0/rewards/0/selectButton");
     closePreview("GearInfoPreviewPopup");

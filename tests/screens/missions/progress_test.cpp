@@ -14,6 +14,7 @@
 #include "players/game.h"
 #include "players/riches.h"
 #include "players/wares.h"
+#include "runtime/canvas/label.h"
 #include "runtime/input/input.h"
 
 namespace Tavik {
@@ -132,6 +133,21 @@ TEST_F(Progress, MissionsPayOnceAndTheirPointsOpenChests) {
     EXPECT_FALSE(game.isShown(HOME, "dailyMission/dotIconRed"));
 }
 
+TEST_F(Progress, AMissionAsksForAGradeByTheNameThatHeroesOrGearHaveForIt) {
+    game.start();
+    MainBaseServices::achievement().raiseTo("characterGrade", 40);
+    game.tap(HOME, "dailyMission");
+    game.tap(MISSIONS, "tab/2");
+    while (game.canTap(MISSIONS, "claimAllButton")) {
+        game.tap(MISSIONS, "claimAllButton");
+        takeRewards();
+    }
+    std::vector<std::string> titles;
+    for (int i = 0; i < game.count(MISSIONS, "normalMissionList"); ++i)
+        titles.push_back(game.get<runtime::Label>(MISSIONS, formatText("normalMissionList/{0}/title", i)).text());
+    EXPECT_THAT(titles, testing::IsSupersetOf({"Raise a hero to Keeper+1", "Raise gear to Good"}));
+}
+
 TEST_F(Progress, TheFirstWeekOpensDayByDayAndEndsInAHero) {
     game.start();
     game.tap(HOME, "newbieMission");
@@ -161,6 +177,9 @@ TEST_F(Progress, APatrolGathersForADayAndAQuickOneCostsStamina) {
     game.closePopups();
     game.tap(HOME, "UIE_Button_Patrol");
     EXPECT_EQ(game.text(PATROL, "time"), "Max time reached");
+    // Essence, and account experience with the same picture.
+    EXPECT_EQ(game.text(PATROL, "rewardList/1/caption"), "");
+    EXPECT_EQ(game.text(PATROL, "rewardList/2/caption"), "XP");
     auto before = gold();
     tapTwiceAtOnce(PATROL, "UI_button_claim");
     takeRewards();

@@ -36,6 +36,11 @@ static void missions(Tour& tour) {
     tour.look("weekly");
     tour.tap("MissionUI", "tab/2");
     tour.look("achievements");
+    MainBaseServices::achievement().raiseTo("characterGrade", 20);
+    MainBaseServices::achievement().raiseTo("gearGrade", 20);
+    tour.tap("MissionUI", "tab/1");
+    tour.tap("MissionUI", "tab/2");
+    tour.look("grades");
     tour.closePopups();
 
     tour.tap(HOME, "newbieMission");
