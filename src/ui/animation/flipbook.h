@@ -1,6 +1,6 @@
 #pragma once
-// Leafs through sprites on the Image beside it, from the first one whenever its object is switched on. Without
-// sprites or time for them, both are switched off.
+// Leafs through sprites on the Image beside it, from the first one whenever its object is switched on.
+// Without sprites or time for them, both are switched off.
 #include "runtime/animation/clipplayer.h"
 #include "runtime/canvas/image.h"
 

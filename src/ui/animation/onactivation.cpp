@@ -1,5 +1,7 @@
 #include "ui/animation/onactivation.h"
 
+#include "runtime/sceneobject.h"
+
 namespace Tavik {
 
 void VoEnableAnimationTrigger::fields(FieldList& f) {

@@ -14,7 +14,8 @@ namespace Tavik {
 void registerAnimationBinders() {
     using namespace UI;
     ComponentTypes::add<ViewAnimationBinder, ViewAnimatorBinder, ViewAnimatedStatefulBinder>();
-    ComponentTypes::add<ZephCore::Dorvath::UI::ViewSpriteSheetImageEnableAnimation, VoEnableAnimationTrigger>();
+    ComponentTypes::add<ZephCore::Dorvath::UI::ViewSpriteSheetImageEnableAnimation,
+                        VoEnableAnimationTrigger>();
     ComponentTypes::add<ViewAlphaTweenBinder, ViewCanvasGroupAlphaTweenBinder, ViewTextAlphaTweenBinder,
                         SpriteRendererAlphaTweenBinder, ParticleMaxAlphaTweenBinder>();
     ComponentTypes::add<AnchoredPositionTweenBinder, AnchoredDestPositionTweenBinder, AnchorMinMaxTweenBinder,
