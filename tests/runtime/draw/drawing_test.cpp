@@ -322,6 +322,12 @@ TEST_F(DrawingTest, PiecesThatMeetOnHalfAPixelLeaveNoSeam) {
     EXPECT_EQ(Graphics::read().at(50, 50), WHITE);
 }
 
+TEST_F(DrawingTest, APictureWiderThanASheetIsKeptWhole) {
+    Sheets::white();  // a sheet that is high enough for it
+    Picture wide = Sheets::place(Pixels(Sheets::SIDE + 100, 10));
+    EXPECT_LT(wide.uv().max().x, 1);
+}
+
 TEST_F(DrawingTest, SheetsThatAreFullStartAgain) {
     add("box", {}, {1, 0, 0});
     EXPECT_EQ(at(0, 0), RED);
