@@ -29,5 +29,7 @@ TEST(GUIDebug, ShowsTheLatestLines) {
     EXPECT_NEAR(lowest(), 21 * 20, 20);
     GUIDebug::Clear();
     EXPECT_EQ(lowest(), 0);
+    GUIDebug::DrawBounds({0, 0, 1, 1});  // upwards from the middle
+    EXPECT_NEAR(lowest(), 300, 3);
     runtime::Screen::close();
 }
