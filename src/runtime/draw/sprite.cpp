@@ -117,7 +117,9 @@ Picture Sprite::plainPicture(int height) const {
         bool isGood = isGoodEnough(nearest->height, height);
         if (isGood && own.streak <= patience) return nearest->picture;
         if (wouldStall(_rect.size() * scale)) {
-            commission(*_art, scale, [this, kept = _atlas->shared_from_this()](Pixels pixels) { _ahead = std::move(pixels); });
+            commission(*_art, scale, [this, kept = _atlas->shared_from_this()](Pixels pixels) {
+                _ahead = std::move(pixels);
+            });
             return nearest->picture;
         }
         if (isGood && !hasTime()) return nearest->picture;
@@ -138,7 +140,8 @@ const Sprite::Copy* Sprite::nearestCopy(int height) const {
     };
     const Copy* nearest = nullptr;
     for (auto& copy : _copies)
-        if (copy.look == PLAIN && copy.picture.texture && (!nearest || flaws(copy) < flaws(*nearest))) nearest = &copy;
+        if (copy.look == PLAIN && copy.picture.texture && (!nearest || flaws(copy) < flaws(*nearest)))
+            nearest = &copy;
     return nearest;
 }
 

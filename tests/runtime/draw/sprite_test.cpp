@@ -87,7 +87,8 @@ TEST(Atlas, LayersShowBeyondTheirOwnSize) {
         "points": [{"shape": "polygon", "size": 4, "points": [[-2, 8], [2, 8], [2, -8], [-2, -8]]}],
         "outline": [{"size": 12, "drawnFor": 4, "outline": "#ffffff", "outlineWidth": 4,
                      "layers": [{"shape": "box", "size": [2, 8]}, {"shape": "box", "at": [90, 0]}]}]})");
-    for (auto& sprite : atlas->sprites()) EXPECT_EQ(sprite->render(1).at(10, 3), 0xFFFFFFFF) << sprite->name();
+    for (auto& sprite : atlas->sprites())
+        EXPECT_EQ(sprite->render(1).at(10, 3), 0xFFFFFFFF) << sprite->name();
 }
 
 TEST(Atlas, PatternsAreFilledIn) {

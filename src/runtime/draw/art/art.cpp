@@ -287,7 +287,8 @@ void outline(Canvas& canvas, const Color& color, float width) {
 Vec2 reachOf(const Art& art, Vec2 size, float step) {
     Vec2 half = size / 2;
     for (Vec2 point : art.points)
-        half = {std::max(half.x, std::abs(point.x) + art.corner), std::max(half.y, std::abs(point.y) + art.corner)};
+        half = {std::max(half.x, std::abs(point.x) + art.corner),
+                std::max(half.y, std::abs(point.y) + art.corner)};
     return half * (1 + step / std::min(half.x, half.y));  // the edge of an oval is softest at its ends
 }
 
@@ -304,7 +305,8 @@ Canvas draw(const Area& picture, const Space& around, const Art& art, Vec2 aroun
     } else {
         Vec2 within = art.drawnFor.x > 0 ? art.drawnFor : size;
         Space stretched = around.inside(art, {within.x / inner.x, within.y / inner.y});
-        for (auto& part : art.layers) shown = shown.with(parts.emplace_back(draw(picture, stretched, part, within)).area);
+        for (auto& part : art.layers)
+            shown = shown.with(parts.emplace_back(draw(picture, stretched, part, within)).area);
     }
 
     float rimPixels = rim / space.step();

@@ -72,7 +72,8 @@ void drawOnCard(const Batch& batch, SDL_Texture* texture) {
     auto& s = state();
     SDL_RenderSetClipRect(s.card, batch.clip ? &*batch.clip : nullptr);
     SDL_SetTextureBlendMode(texture, batch.blend == Blend::Add ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND);
-    SDL_RenderGeometry(s.card, texture, reinterpret_cast<const SDL_Vertex*>(s.vertices.data() + batch.firstVertex),
+    SDL_RenderGeometry(s.card, texture,
+                       reinterpret_cast<const SDL_Vertex*>(s.vertices.data() + batch.firstVertex),
                        batch.vertexCount, s.indices.data() + batch.firstIndex, batch.indexCount);
 }
 
@@ -108,7 +109,8 @@ void Texture::write(const Pixels& part, int x, int y) {
     state().shown.clear();
     _pixels.copyFrom(part, x, y);
     if (_device && _device->session == state().session)
-        _device->unsent.push_back({x, y, std::min(part.width, width() - x), std::min(part.height, height() - y)});
+        _device->unsent.push_back(
+            {x, y, std::min(part.width, width() - x), std::min(part.height, height() - y)});
 }
 
 void* Graphics::handle(Texture& texture) {
@@ -117,16 +119,18 @@ void* Graphics::handle(Texture& texture) {
     if (!device || device->session != s.session) {
         device = std::make_unique<Texture::OnDevice>();
         device->session = s.session;
-        device->handle = SDL_CreateTexture(s.card, SDL_PIXELFORMAT_ARGB8888,
-                                           texture._target ? SDL_TEXTUREACCESS_TARGET : SDL_TEXTUREACCESS_STATIC,
-                                           texture.width(), texture.height());
+        device->handle =
+            SDL_CreateTexture(s.card, SDL_PIXELFORMAT_ARGB8888,
+                              texture._target ? SDL_TEXTUREACCESS_TARGET : SDL_TEXTUREACCESS_STATIC,
+                              texture.width(), texture.height());
         if (!device->handle) Log::error(std::string("A texture does not fit: ") + SDL_GetError());
         SDL_SetTextureScaleMode(device->handle, SDL_ScaleModeLinear);
         if (!texture._target) device->unsent = {{0, 0, texture.width(), texture.height()}};
     }
     for (auto& part : device->unsent)
         if (!SDL_RectEmpty(&part))
-            SDL_UpdateTexture(device->handle, &part, &texture._pixels.at(part.x, part.y), texture.width() * 4);
+            SDL_UpdateTexture(device->handle, &part, &texture._pixels.at(part.x, part.y),
+                              texture.width() * 4);
     device->unsent.clear();
     return device->handle;
 }
