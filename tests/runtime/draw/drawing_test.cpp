@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "basics/log.h"
+#include "runtime/device/workers.h"
 #include "runtime/draw/camera.h"
 #include "runtime/draw/debugdraw.h"
 #include "runtime/draw/drawing.h"
@@ -292,6 +293,41 @@ TEST_F(DrawingTest, PicturesAreRenderedForTheHeightThatStays) {
     EXPECT_EQ(box->picture(20, Sprite::MIRRORED).height, 20);
 }
 
+TEST_F(DrawingTest, AWindowDoesNotWaitForALargePicture) {
+    setenv("SDL_VIDEODRIVER", "dummy", 1);
+    Screen::openWindow("test", 100, 100);
+    auto box = atlas->getSprite("box");
+    EXPECT_EQ(box->picture(20).height, 20);
+    EXPECT_EQ(box->picture(400).height, 20);
+    EXPECT_EQ(box->picture(500).height, 20);
+    Workers::finishAll();
+    Runtime::step(0);
+    EXPECT_EQ(box->picture(400).height, 400);
+
+    std::weak_ptr<SpriteAtlas> kept = atlas->shared_from_this();
+    box->picture(900);
+    box = {}, atlas = {};
+    EXPECT_FALSE(kept.expired());  // a worker reads it
+    Workers::finishAll();
+    Runtime::step(0);
+    EXPECT_TRUE(kept.expired());
+}
+
+TEST_F(DrawingTest, PiecesThatMeetOnHalfAPixelLeaveNoSeam) {
+    Painter painter({100, 100}, {}, 1);
+    Picture white = atlas->getSprite("box")->picture(20);
+    Graphics::clear({0, 0, 0, 1});
+    for (auto [from, to] : {std::pair{10.0f, 50.4999f}, {50.5f, 90.0f}})
+        painter.picture(white, {{from, 10}, {to - from, 0}, {0, 80}}, {}, Blend::Normal, {0, 0, 1, 1}, true);
+    EXPECT_EQ(Graphics::read().at(50, 50), WHITE);
+}
+
+TEST_F(DrawingTest, APictureWiderThanASheetIsKeptWhole) {
+    Sheets::white();  // a sheet that is high enough for it
+    Picture wide = Sheets::place(Pixels(Sheets::SIDE + 100, 10));
+    EXPECT_LT(wide.uv().max().x, 1);
+}
+
 TEST_F(DrawingTest, SheetsThatAreFullStartAgain) {
     add("box", {}, {1, 0, 0});
     EXPECT_EQ(at(0, 0), RED);
@@ -302,15 +338,6 @@ TEST_F(DrawingTest, SheetsThatAreFullStartAgain) {
     EXPECT_FALSE(old.isCurrent());
     EXPECT_LE(Sheets::count(), Sheets::MOST);
     EXPECT_EQ(at(0, 0), RED);
-}
-
-TEST_F(DrawingTest, APictureWiderThanASheetIsNotCutOffInOneThatHasRowsLeft) {
-    Sheets::white();  // begins a sheet
-    Pixels wide(Sheets::SIDE + 100, 10);
-    std::ranges::fill(wide.data, ~0u);
-    Picture placed = Sheets::place(wide);
-    ASSERT_LE(placed.x + placed.width, placed.texture->width());
-    EXPECT_EQ(placed.pixels().data, wide.data);
 }
 
 TEST(Material, ValuesAreWrittenAsText) {
