@@ -135,14 +135,14 @@ void AutoPlayer::playFrame() {
     if (isChoosing() && !_report.firstLevelUp) _report.firstLevelUp = _run.stage().time();
     if (_style == Style::random && _framesAtRest < STALL / 2) {  // then he has dallied enough
         actAtRandom();
-    } else if (++_frames % REACTION == 0) {
+    } else if ((_frames += framesAtOnce) % REACTION < framesAtOnce) {
         if (!isFighting())
             answerScreens();
         else if (_style == Style::careful)
             steerCarefully();
     }
     runtime::Input::set(STICK, _way);
-    _game.step();
+    _game.step(1, framesAtOnce * Driver::FRAME);
 }
 
 void AutoPlayer::steerCarefully() {

@@ -31,6 +31,7 @@ public:
     static void trainTeam(float attack);
 
     bool takesSecondLife = false;  // once, for a token; else a fall ends the run
+    int framesAtOnce = 1;          // with more the game runs as on a slow machine, and a run costs less
 
     Report play(const std::string& stageId);  // from the home page and back to it
     Report playToTheEnd();                    // of a run that has begun, until he has left its result

@@ -13,19 +13,20 @@ static std::vector<std::string> inThePlayersLanguage(std::vector<std::string> qu
 
 GameSettingPopup::GameSettingPopup() {
     setProperty("version", Device::facts().version);
+    UIE_DropDown_Quality.setDropdownOptions(inThePlayersLanguage(qualityNames));
     UIE_Button_Language.setEnabled(GameSettings::current().develop);
     UIE_Button_Debug.setEnabled(GameSettings::current().develop);
 }
 
 void GameSettingPopup::onPanelShown(const Ptr<StateParam>& stateParam, int prevState) {
     PopupPanelElement::onPanelShown(stateParam, prevState);
-    UIE_DropDown_Quality.setDropdownOptions(inThePlayersLanguage(qualityNames));
     if (auto* values = dynamic_cast<const Param*>(stateParam.get())) showValues(*values);
     blocking.setLeftClick({this, &GameSettingPopup::onClickClose});
     closeButton.setLeftClick({this, &GameSettingPopup::onClickClose});
 }
 
 void GameSettingPopup::showValues(const Param& values) {
+    UIE_DropDown_Quality.setDropdownOptions(inThePlayersLanguage(qualityNames));  // it may have changed
     setQualityDropdownValue(values.quality);
     setSoundEffectToggle(values.soundEffect);
     setBgmToggle(values.bgm);

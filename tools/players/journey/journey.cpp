@@ -24,10 +24,15 @@ void start(Game& game) {
 
 // ---- runs
 
-void fight(Game& game) {
+// At 15 frames a second, or three stages would take minutes under the sanitizers.
+AutoPlayer joinTheFight(Game& game) {
     Runner(game).waitForFight();
-    AutoPlayer(game, AutoPlayer::Style::careful).playToTheEnd();
+    AutoPlayer player(game, AutoPlayer::Style::careful);
+    player.framesAtOnce = 4;
+    return player;
 }
+
+void fight(Game& game) { joinTheFight(game).playToTheEnd(); }
 
 void followTheSpotlight(Game& game) {
     constexpr int MOST_MARKS = 50;
@@ -74,8 +79,7 @@ void giveUp(Game& game) {
 
 void findAnAnvil(Game& game) {
     tryUntilItWorks(game, "find an anvil", [&] {
-        Runner(game).waitForFight();
-        AutoPlayer player(game, AutoPlayer::Style::careful);
+        AutoPlayer player = joinTheFight(game);
         bool isFound = player.playUntilShown(Runner::ANVIL);
         if (isFound) game.pass(0.5);  // he looks before he chooses
         player.playToTheEnd();
