@@ -9,6 +9,11 @@
 
 namespace Tavik {
 
+void AttackSkillBehaviour::reset() {
+    _deployer.reset();
+    resetCoolDown();
+}
+
 Ref<Unit> AttackSkillBehaviour::getOwner() const {
     auto skill = deployer();
     return skill ? skill->owner : nullptr;
