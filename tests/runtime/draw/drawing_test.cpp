@@ -304,6 +304,21 @@ TEST_F(DrawingTest, SheetsThatAreFullStartAgain) {
     EXPECT_EQ(at(0, 0), RED);
 }
 
+TEST_F(DrawingTest, WritingIntoATextureInterruptsAFrameOnlyWhereItsPixelsWouldChange) {
+    Texture texture(Pixels(2, 1));
+    auto put = [&](std::uint32_t color, int x) {
+        Pixels pixel(1, 1);
+        pixel.at(0, 0) = color;
+        texture.write(pixel, x, 0);
+    };
+    put(RED, 0);
+    Painter({100, 100}, {}, 1).picture({&texture, 0, 0, 1, 1}, {{}, {1, 0}, {0, 1}}, {});
+    put(GREEN, 1);
+    EXPECT_EQ(Graphics::lastTexture(), &texture) << "it was to be still waiting";
+    put(BLUE, 0);
+    EXPECT_EQ(Graphics::read().at(0, 99), RED);
+}
+
 TEST(Material, ValuesAreWrittenAsText) {
     auto value = PropertyValue::fromText("_BarColor #ff000080");
     ASSERT_TRUE(value);

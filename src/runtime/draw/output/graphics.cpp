@@ -81,8 +81,17 @@ Ptr<Texture> Texture::target(int width, int height) {
     return texture;
 }
 
+static bool isBlank(const Pixels& pixels, int x, int y, int width, int height) {
+    for (int row = y; row < std::min(y + height, pixels.height); ++row)
+        for (int column = x; column < std::min(x + width, pixels.width); ++column)
+            if (pixels.at(column, row)) return false;
+    return true;
+}
+
 void Texture::write(const Pixels& part, int x, int y) {
-    Graphics::finish();
+    // What waits to be drawn must still show the old pixels. But sheets fill up in the middle of a frame, and
+    // a frame that is drawn in many pieces costs several times as much.
+    if (!isBlank(_pixels, x, y, part.width, part.height)) Graphics::finish();
     state().shown.clear();
     _pixels.copyFrom(part, x, y);
     if (!_device || _device->session != state().session) return;
