@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "basics/log.h"
+#include "runtime/device/workers.h"
 #include "runtime/draw/camera.h"
 #include "runtime/draw/debugdraw.h"
 #include "runtime/draw/drawing.h"
@@ -292,6 +293,41 @@ TEST_F(DrawingTest, PicturesAreRenderedForTheHeightThatStays) {
     EXPECT_EQ(box->picture(20, Sprite::MIRRORED).height, 20);
 }
 
+TEST_F(DrawingTest, AWindowDoesNotWaitForALargePicture) {
+    setenv("SDL_VIDEODRIVER", "dummy", 1);
+    Screen::openWindow("test", 100, 100);
+    auto box = atlas->getSprite("box");
+    EXPECT_EQ(box->picture(20).height, 20);
+    EXPECT_EQ(box->picture(400).height, 20);
+    EXPECT_EQ(box->picture(500).height, 20);
+    Workers::finishAll();
+    Runtime::step(0);
+    EXPECT_EQ(box->picture(400).height, 400);
+
+    std::weak_ptr<SpriteAtlas> kept = atlas->shared_from_this();
+    box->picture(900);
+    box = {}, atlas = {};
+    EXPECT_FALSE(kept.expired());  // a worker reads it
+    Workers::finishAll();
+    Runtime::step(0);
+    EXPECT_TRUE(kept.expired());
+}
+
+TEST_F(DrawingTest, PiecesThatMeetOnHalfAPixelLeaveNoSeam) {
+    Painter painter({100, 100}, {}, 1);
+    Picture white = atlas->getSprite("box")->picture(20);
+    Graphics::clear({0, 0, 0, 1});
+    for (auto [from, to] : {std::pair{10.0f, 50.4999f}, {50.5f, 90.0f}})
+        painter.picture(white, {{from, 10}, {to - from, 0}, {0, 80}}, {}, Blend::Normal, {0, 0, 1, 1}, true);
+    EXPECT_EQ(Graphics::read().at(50, 50), WHITE);
+}
+
+TEST_F(DrawingTest, APictureWiderThanASheetIsKeptWhole) {
+    Sheets::white();  // a sheet that is high enough for it
+    Picture wide = Sheets::place(Pixels(Sheets::SIDE + 100, 10));
+    EXPECT_LT(wide.uv().max().x, 1);
+}
+
 TEST_F(DrawingTest, SheetsThatAreFullStartAgain) {
     add("box", {}, {1, 0, 0});
     EXPECT_EQ(at(0, 0), RED);
@@ -304,19 +340,17 @@ TEST_F(DrawingTest, SheetsThatAreFullStartAgain) {
     EXPECT_EQ(at(0, 0), RED);
 }
 
-TEST_F(DrawingTest, WritingIntoATextureInterruptsAFrameOnlyWhereItsPixelsWouldChange) {
-    Texture texture(Pixels(2, 1));
-    auto put = [&](std::uint32_t color, int x) {
-        Pixels pixel(1, 1);
-        pixel.at(0, 0) = color;
-        texture.write(pixel, x, 0);
-    };
-    put(RED, 0);
-    Painter({100, 100}, {}, 1).picture({&texture, 0, 0, 1, 1}, {{}, {1, 0}, {0, 1}}, {});
-    put(GREEN, 1);
-    EXPECT_EQ(Graphics::lastTexture(), &texture) << "it was to be still waiting";
-    put(BLUE, 0);
-    EXPECT_EQ(Graphics::read().at(0, 99), RED);
+TEST_F(DrawingTest, ANewPictureDoesNotInterruptTheFrame) {
+    Painter painter({100, 100}, {}, 1);
+    painter.box({0, 0, 10, 10}, {1, 0, 0});
+    Pixels green(1, 1);
+    green.at(0, 0) = GREEN;
+    Picture picture = Sheets::place(green);
+    EXPECT_TRUE(Graphics::lastTexture()) << "the box was to be still waiting";
+    painter.picture(picture, {{}, {1, 0}, {0, 1}}, {});
+    Pixels shown = Graphics::read();
+    EXPECT_EQ(shown.at(0, 99), GREEN);
+    EXPECT_EQ(shown.at(1, 99), RED);
 }
 
 TEST(Material, ValuesAreWrittenAsText) {

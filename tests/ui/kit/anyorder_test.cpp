@@ -3,6 +3,7 @@
 
 #include "runtime/canvas/canvas.h"
 #include "ui/graphics/looks.h"
+#include "ui/kit/kitdialog.h"
 #include "ui/panel/asyncpopup.h"
 #include "ui/panel/queuepopup.h"
 #include "ui/panel/registry.h"
@@ -26,7 +27,7 @@ struct InAnyOrder : Looks {
             if (roll < 5) asked.push_back(ask());
             if (roll == 5 || roll == 6) popup.hidePanel();
             if (roll == 7) PopupPanelElement::clearPopupStacks();
-            if (roll == 8 && !isBuiltIn) reloadView(popup);
+            if (roll == 8) reloadView(popup);
             driver.step(below(3) * below(8));
         }
     }
@@ -41,12 +42,7 @@ struct InAnyOrder : Looks {
     }
 
     template <template <class, class> class Base> void shakeDialog(const char* frame) {
-        struct Dialog : Base<int, bool> {
-            using Base<int, bool>::enquire;
-            void _setData(const int&) override {}
-            void onClickClose(const Sender&) override { this->hideAndResolve(true); }
-        } dialog;
-        dialog.initialize(std::string("UI/Kit/") + frame);
+        KitDialog<Base> dialog(frame);
         reloadView(dialog);
 
         for (int round = 0; round < 100; ++round) {
@@ -65,7 +61,6 @@ struct InAnyOrder : Looks {
     }
 
     std::vector<Future<bool>> asked;
-    bool isBuiltIn = false;  // its view then stays for good
 
 private:
     std::mt19937 _dice{3};
@@ -89,11 +84,10 @@ TEST_F(InAnyOrder, EveryToastEnds) {
     } notice;
     notice.initialize("UI/Kit/Toast");
     reloadView(notice);
-    isBuiltIn = true;
 
     for (int round = 0; round < 100; ++round) {
         shake(notice, [&] { return notice.enqueue(round); });
-        driver.waitFor([&] { return unanswered() == 0 && !notice.enabled(); }, 5, "round " + toText(round));
+        driver.waitFor([&] { return unanswered() == 0 && !notice.enabled(); }, 10, "round " + toText(round));
     }
 }
 

@@ -1,5 +1,6 @@
 #include "runtime/canvas/image.h"
 #include "runtime/time/time.h"
+#include "support/testfolder.h"
 #include "ui/graphics/looks.h"
 #include "ui/text/fontmanager.h"
 #include "ui/text/languagemanager.h"
@@ -47,8 +48,10 @@ TEST_F(Texts, AScreenFollowsTheLanguageThereAndBack) {
         {"use": "UI/Kit/Title", "Label": {"localizationKey": "level"}},
         {"name": "body", "box": "fill", "ViewTextBinder": {}, "Label": {"localizationKey": "owner", "fontTag": 1}},
         {"use": "UI/Kit/Text", "ViewStatefulLocalizedTextBinder": {"texts": {"hidden, locked": "locked"}}},
-        {"use": "UI/Kit/Timer", "Label": {"localizationKey": "ends"}},
-        {"use": "UI/Kit/Timer", "Label": {"localizationKey": "clock"}, "ViewTimerBinder": {"timerFormat": "Custom"}},
+        {"use": "UI/Kit/Caption", "Label": {"localizationKey": "ends"}, "ViewTextBinder": null,
+         "ViewTimerBinder": {"canSetActive": false, "keepText": true, "timerFormat": "Largest2DayHourMinSec"}},
+        {"use": "UI/Kit/Caption", "Label": {"localizationKey": "clock"}, "ViewTextBinder": null,
+         "ViewTimerBinder": {"canSetActive": false, "keepText": true, "timerFormat": "Custom"}},
         {"use": "UI/Kit/Caption", "Label": {"text": "{name}!"}}])");
     driver.step(2);
     Calls english{"Level 7", "Wren has a bow", "Locked until 7", "Ends in 2h 5m ", "05:29", "Wren!"};
@@ -106,6 +109,24 @@ TEST_F(Texts, AMaterialThatCannotFollowItsFontStaysAndTheTextIsShown) {
     EXPECT_TRUE(driver.log.has(R"(Material Failed: new="Title Gold", old="Body Gold")"));
     EXPECT_TRUE(label.enabled());
     EXPECT_EQ(label.material->name, "Body Gold");
+}
+
+TEST_F(Texts, AStateChoosesTheMaterialThatIsNamedAfterTheFont) {
+    auto& label = labelOf(show(R"("Label": {"fontTag": 0},
+        "ViewStatefulSdfTextMaterialBinder": {"materials": {"rare": " Gold", "odd": " Missing", "plain": ""}})"));
+    const TestAssets materials;
+    materials.write("Title Gold.material.json", "{}");
+    driver.log.expect("There is no font material Title Missing");
+    const std::pair<const char*, const char*> cases[] = {{"rare", "Title Gold"},
+                                                         {"odd", "Title Gold"},
+                                                         {"plain", ""},
+                                                         {"rare", "Title Gold"},
+                                                         {"unlisted", ""}};
+    for (auto [state, material] : cases) {
+        set("state", state);
+        driver.step(2);
+        EXPECT_EQ(label.material ? label.material->name : "", material) << state;
+    }
 }
 
 TEST(TextTemplates, OnlyNamesInBracesAreVariables) {
