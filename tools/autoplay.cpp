@@ -30,6 +30,7 @@ const ToolOption OPTIONS[] = {
     {"--full-team", "", "all heroes go, not only the first three", true},
     {"--days", "", "in place of all that: a new player who pays nothing plays four runs on so many days"},
     {"--top-grade", "70", "on these days he promotes nobody above it"},
+    {"--longest-wall", "", "he gives up after more days in a row without a new stage"},
 };
 
 List<std::string> stagesToPlay(const ToolOptions& options) {
@@ -97,6 +98,7 @@ void playDays(const ToolOptions& options) {
                     day.defeats, MainBaseServices::playerProgress().playerLevel(), leader.level, leader.grade,
                     joinText(day.news, ", ").c_str());
         std::fflush(stdout);
+        if (options.has("--longest-wall") && longestWall > options.number<int>("--longest-wall")) break;
     }
     std::printf("%d of %d stages, %d runs lost, at most %d days in a row without a new stage\n", won,
                 stageCount, defeats, longestWall);
