@@ -31,7 +31,7 @@ const ToolOption OPTIONS[] = {
     {"--attack", "0", "the heroes are raised until their cards show so much"},
     {"--full-team", "", "all heroes go, not only the first three", true},
     {"--days", "", "in place of all that: a new player who pays nothing plays four runs on so many days"},
-    {"--top-grade", "70", "on these days he promotes nobody above it"},
+    {"--top-grade", "", "on these days he promotes nobody above it"},
     {"--grades", "", "in place of all that: how far each grade gets a full team without gear or talents", true},
 };
 
@@ -83,7 +83,8 @@ void playDays(const ToolOptions& options) {
     Game game;
     game.start();
     runtime::Random::seed(options.number<unsigned>("--seed"));
-    Regular player(game, options.number<int>("--top-grade"));
+    Regular player(game,
+                   options.has("--top-grade") ? options.number<int>("--top-grade") : Peak::ofHeroes().grade);
 
     int stageCount = int(allStages().size()), perChapter = stageCount / ChapterInfo::manager().count();
     List<std::string> chapterDays;

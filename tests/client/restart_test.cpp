@@ -10,6 +10,7 @@
 #include "players/riches.h"
 #include "runtime/store/preferences.h"
 #include "screens/listeners.h"
+#include "screens/router/router.h"
 
 namespace Tavik {
 
@@ -73,6 +74,25 @@ TEST(Restart, WinsOverWhereverTheGameWasGoing) {
             EXPECT_TRUE(game.isIn(GameStateID::UI_Main_Home)) << joinText(game.takeVisitedStates(), " ");
             ASSERT_TRUE(game.canTap("HomePage", "UIE_Button_Battle"));
         }
+}
+
+TEST(Restart, NoPageCanBeOpenedWhileItLasts) {
+    Game game;
+    game.start();
+    for (auto* page : {&GameStateID::UI_Main_Home, &GameStateID::UI_Main_Shop}) {
+        ErrorHandler::softRestart();
+        game.takeVisitedStates();
+        while (!game.isIn(GameStateID::MainMenu)) {
+            ASSERT_FALSE(game.canTap("NavigationBar", "UIE_Button_ToSpaceShip"));
+            MainBaseUIRouter::route(*page);  // as a late answer of the store does
+            game.step();
+        }
+        game.waitForPage(GameStateID::UI_Main_Home);
+        game.pass(0.5);
+        EXPECT_THAT(game.takeVisitedStates(), testing::Contains(testing::StartsWith("UI_Main")).Times(1));
+        EXPECT_TRUE(game.canTap("HomePage", "UIE_Button_Battle"));
+        EXPECT_TRUE(game.canTap("NavigationBar", "UIE_Button_ToShop"));
+    }
 }
 
 TEST(Restart, NeedsNoServerWhereTheStageHasNoAddress) {

@@ -13,6 +13,7 @@
 #include "mainbase/team/playerteamservice.h"
 #include "mainbase/wallet/walletservice.h"
 #include "players/battle/carefulway.h"
+#include "players/peaks.h"
 #include "runtime/input/input.h"
 
 namespace Tavik {
@@ -68,14 +69,14 @@ std::string cardPath(int index) { return formatText("UIE_ListView_LevelUpRewardC
 }
 
 void AutoPlayer::trainTeam(float attack) {
-    constexpr int TOP_LEVEL = 100, TOP_GRADE = 70;
+    Peak peak = Peak::ofHeroes();
     auto heroes = MainBaseServices::playerTeam().getSupportCharacters();
     heroes.push_back(MainBaseServices::playerTeam().getMainCharacter());
     for (CharacterRecord hero : heroes) {
         if (!hero.isValid()) continue;
         auto isTooWeak = [&] { return hero.getCharacterHpAndAtk().second < attack; };
-        while (isTooWeak() && hero.level < TOP_LEVEL) ++hero.level;
-        while (isTooWeak() && hero.grade < TOP_GRADE)
+        while (isTooWeak() && hero.level < peak.level) ++hero.level;
+        while (isTooWeak() && hero.grade < peak.grade)
             hero.grade = CharacterCardUtil::getNextGrade(hero.grade);
         playerSave().dormitory->updateRecord(hero);
     }

@@ -12,6 +12,7 @@
 #include "mainbase/roster/dormitoryservice.h"
 #include "mainbase/team/playerteamservice.h"
 #include "mainbase/wallet/walletservice.h"
+#include "players/peaks.h"
 
 namespace Tavik::Riches {
 
@@ -67,7 +68,7 @@ void everything() {
     MainBaseServices::playerProgress().updatedAnyTalentItemAvailable();
 }
 
-constexpr int TOP_LEVEL = 100, TOP_GRADE = 70, CHAPTERS_FOR_A_FULL_TEAM = 20;
+constexpr int CHAPTERS_FOR_A_FULL_TEAM = 20;
 
 // The service refuses those for whom there is no place.
 static void makeUpTeam(int level, int grade) {
@@ -86,8 +87,9 @@ void fullTeam(int level, int grade) { makeUpTeam(level, grade); }
 
 static void wearTheBestGear() {
     auto& armoury = MainBaseServices::armoury();
+    Peak peak = Peak::ofGear();
     for (auto [kind, gearIds] : GearInfo::manager().gearIdByType) {
-        armoury.addGear(gearIds.back(), TOP_LEVEL - 1, TOP_GRADE, true, false);
+        armoury.addGear(gearIds.back(), peak.level - 1, peak.grade, true, false);
         MainBaseServices::playerTeam().equipGear(armoury.getAllGears()[armoury.getAllGears().size() - 1]);
     }
 }
@@ -101,7 +103,8 @@ void ofAVeteran() {
     items(88'888);
     for (auto& chapter : ChapterInfo::manager().values())
         if (!chapter->isDev() && ChapterInfo::manager().containsKey(chapter->chapterId + 1)) win(*chapter);
-    makeUpTeam(TOP_LEVEL, TOP_GRADE);
+    Peak peak = Peak::ofHeroes();
+    makeUpTeam(peak.level, peak.grade);
     wearTheBestGear();
     playerSave().dormitory.notifyChanged();
 }

@@ -10,11 +10,13 @@
 #include "gameui/loading/loadingui.h"
 #include "runtime/device/device.h"
 #include "runtime/store/preferences.h"
+#include "screens/router/router.h"
 #include "ui/models/studio.h"
 
 namespace Tavik {
 
 void RestartGameState::_onEnter() {
+    MainBaseUIRouter::close();
     if (auto battle = DungeonSceneManager::instance()) battle->destroyDungeon();
     if (auto& studio = AnimatedModelStudio::instance()) studio->setOpen(false);
     PopupPanelElement::clearPopupStacks();

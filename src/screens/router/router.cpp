@@ -18,6 +18,8 @@ namespace {
 
 struct Router {
     GameStateMachine* machine = nullptr;
+    bool isOpen = false;
+    int closings = 0;  // a way that was begun before the last one leads nowhere
     OrderedMap<int, const IMainBaseUIFlowState*> pages;
     VoEvent<const GameStateID*, Ptr<StateParam>> panelShown;
     LanguageSettingInteractor languageSetting;
@@ -36,7 +38,7 @@ const IMainBaseUIFlowState* findPage(const GameStateID& stateId) {
 
 bool mayGoTo(const GameStateID& target) {
     auto& current = MainBaseUIRouter::currentState();
-    if (!router().machine || !findPage(target) || target == current) return false;
+    if (!router().isOpen || !findPage(target) || target == current) return false;
     auto* page = findPage(current);
     return !page || std::ranges::count(page->blockStateIds, &target) == 0;
 }
@@ -57,9 +59,12 @@ void hideBars() {
 void leaveFor(const GameStateID& preload, Ptr<StateParam> param) {
     hideBars();
     LoadingUI::instance().showPanelLocalized("Loading_Initialization_LoadGameScene", true);
-    UIPanelElementManager::removeUIPanelElementByGroup(MAIN_BASE).onComplete([&preload, param](auto&) {
+    auto enter = [&preload, param, closings = router().closings] {
+        if (closings == router().closings) GameStateMachine::instance().goToState(preload, param);
+    };
+    UIPanelElementManager::removeUIPanelElementByGroup(MAIN_BASE).onComplete([enter](auto&) {
         LoadingUI::instance().updateLoadingBar(1);
-        NextFrame::execute([&preload, param] { GameStateMachine::instance().goToState(preload, param); }, 1);
+        NextFrame::execute(enter, 1);
     });
 }
 
@@ -67,7 +72,14 @@ void leaveFor(const GameStateID& preload, Ptr<StateParam> param) {
 
 void MainBaseUIRouter::initialize(GameStateMachine& gsm) {
     router().machine = &gsm;
-    hideBars();  // a restart has left them up, and listening
+    router().isOpen = true;
+    hideBars();  // where the menu is entered anew from one of its pages, they are up and listening
+}
+
+void MainBaseUIRouter::close() {
+    router().isOpen = false;
+    ++router().closings;
+    hideBars();
 }
 
 void MainBaseUIRouter::register_(const GameStateID& stateId, const IMainBaseUIFlowState& page) {
@@ -83,7 +95,11 @@ void MainBaseUIRouter::route(const GameStateID& stateId, Ptr<StateParam> param) 
     if (!mayGoTo(stateId)) return;
     auto& page = *findPage(stateId);
     if (page.showMiniLoadingUI) MiniLoadingUI::instance().showPanel(false);  // the page hides it
-    auto change = [&stateId, &page, param] {
+    auto change = [&stateId, &page, param, closings = router().closings] {
+        if (closings != router().closings) {
+            if (page.showMiniLoadingUI) MiniLoadingUI::instance().hidePanel();
+            return;
+        }
         router().machine->goToState(stateId, param);
         if (!page.isTutorial) applyBars(stateId, param);
     };

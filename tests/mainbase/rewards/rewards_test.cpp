@@ -1,7 +1,7 @@
 #include "data/rewards/extrarewardstatus.h"
-#include "data/rewards/queriesoftest.h"
 #include "data/rewards/rewardboxinfo.h"
 #include "data/rewards/shop/productinfo.h"
+#include "data/rewards/shop/queriesoftest.h"
 #include "data/roster/playerprogressinfo.h"
 #include "data/table/loadtable.h"
 #include "mainbase/economy.h"

@@ -3,6 +3,7 @@
 
 #include "runtime/canvas/canvas.h"
 #include "ui/graphics/looks.h"
+#include "ui/kit/kitdialog.h"
 #include "ui/panel/asyncpopup.h"
 #include "ui/panel/queuepopup.h"
 #include "ui/panel/registry.h"
@@ -41,12 +42,7 @@ struct InAnyOrder : Looks {
     }
 
     template <template <class, class> class Base> void shakeDialog(const char* frame) {
-        struct Dialog : Base<int, bool> {
-            using Base<int, bool>::enquire;
-            void _setData(const int&) override {}
-            void onClickClose(const Sender&) override { this->hideAndResolve(true); }
-        } dialog;
-        dialog.initialize(std::string("UI/Kit/") + frame);
+        KitDialog<Base> dialog(frame);
         reloadView(dialog);
 
         for (int round = 0; round < 100; ++round) {

@@ -3,6 +3,7 @@
 #include "runtime/canvas/canvas.h"
 #include "runtime/canvas/label.h"
 #include "ui/graphics/looks.h"
+#include "ui/kit/kitdialog.h"
 #include "ui/panel/messagepopup.h"
 #include "ui/panel/queuepopup.h"
 
@@ -11,12 +12,7 @@ namespace Tavik::test {
 struct Kit : Looks {
     // A popup of the kit is interrupted, closed, and opened again while it leaves.
     template <template <class, class> class Base> void playThrough(const char* frame) {
-        struct Dialog : Base<int, bool> {
-            using Base<int, bool>::enquire;
-            void _setData(const int&) override {}
-            void onClickClose(const Sender&) override { this->hideAndResolve(true); }
-        } dialog;
-        dialog.initialize(std::string("UI/Kit/") + frame);
+        KitDialog<Base> dialog(frame);
         auto scale = [&] { return driver.at(frame, "paper").transform().localScale().x; };
 
         auto first = dialog.enquire(1);

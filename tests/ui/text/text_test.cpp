@@ -47,8 +47,10 @@ TEST_F(Texts, AScreenFollowsTheLanguageThereAndBack) {
         {"use": "UI/Kit/Title", "Label": {"localizationKey": "level"}},
         {"name": "body", "box": "fill", "ViewTextBinder": {}, "Label": {"localizationKey": "owner", "fontTag": 1}},
         {"use": "UI/Kit/Text", "ViewStatefulLocalizedTextBinder": {"texts": {"hidden, locked": "locked"}}},
-        {"use": "UI/Kit/Timer", "Label": {"localizationKey": "ends"}},
-        {"use": "UI/Kit/Timer", "Label": {"localizationKey": "clock"}, "ViewTimerBinder": {"timerFormat": "Custom"}},
+        {"use": "UI/Kit/Caption", "Label": {"localizationKey": "ends"}, "ViewTextBinder": null,
+         "ViewTimerBinder": {"canSetActive": false, "keepText": true, "timerFormat": "Largest2DayHourMinSec"}},
+        {"use": "UI/Kit/Caption", "Label": {"localizationKey": "clock"}, "ViewTextBinder": null,
+         "ViewTimerBinder": {"canSetActive": false, "keepText": true, "timerFormat": "Custom"}},
         {"use": "UI/Kit/Caption", "Label": {"text": "{name}!"}}])");
     driver.step(2);
     Calls english{"Level 7", "Wren has a bow", "Locked until 7", "Ends in 2h 5m ", "05:29", "Wren!"};

@@ -21,6 +21,12 @@ constexpr float COMFORT = 2.2f;                              // from here on a m
 constexpr float ELBOW_ROOM = 3;
 constexpr float FIGHTING_DISTANCE = 3;  // he stays this near to a boss, for short weapons
 
+// What weighs how much with him, where an orb of experience at the edge of his sight counts 1.
+constexpr float WORTH_OF_ORB = 1, WORTH_OF_OTHER_FINDS = 3, PULL_PER_UNIT = 0.5f;
+constexpr float FEAR_OF_MONSTER = 4, FEAR_OF_BOSS = 10, FEAR_OF_MARK = 6;
+constexpr float FEAR_OF_WALL = 0.08f, FEAR_OF_WALL_BEFORE_BOSS = 0.5f;
+constexpr float HABIT = 0.1f;  // of going on as he does
+
 struct Foe {
     Vec2 at;
     float radius;
@@ -46,7 +52,7 @@ public:
     }
 
     float appealOf(Vec2 place) const {
-        return lureOf(place) - threatAt(place) - 6 * depthInMarks(place) - narrownessAt(place);
+        return lureOf(place) - threatAt(place) - FEAR_OF_MARK * depthInMarks(place) - narrownessAt(place);
     }
 
 private:
@@ -57,7 +63,8 @@ private:
         if (!monster.isDying() && (foe.isBoss || isInSight(foe.at))) _foes.push_back(foe);
     }
     void see(DropItemSceneObject& item) {
-        Find find{item.transform().at(), item.type == PickupItemType::Exp ? 1.0f : 3.0f};
+        Find find{item.transform().at(),
+                  item.type == PickupItemType::Exp ? WORTH_OF_ORB : WORTH_OF_OTHER_FINDS};
         if (!item.isPicked && isInSight(find.at)) _finds.push_back(find);
     }
     void see(AreaIndicator& mark) {
@@ -68,15 +75,15 @@ private:
     // who only backs away ends there.
     float narrownessAt(Vec2 place) const {
         float lack = (Surroundings::insideStage(place, ELBOW_ROOM) - place).lengthSquared();
-        return lack * (std::ranges::any_of(_foes, &Foe::isBoss) ? 0.5f : 0.08f);
+        return lack * (std::ranges::any_of(_foes, &Foe::isBoss) ? FEAR_OF_WALL_BEFORE_BOSS : FEAR_OF_WALL);
     }
     float threatAt(Vec2 place) const {
         float threat = 0;
         for (auto& foe : _foes) {
             float gap = (foe.at - place).length() - foe.radius - OWN_RADIUS;
             float nearness = std::max(1 - gap / COMFORT, 0.0f);
-            threat += nearness * nearness * (foe.isBoss ? 10 : 4);
-            if (foe.isBoss) threat += 0.5f * std::max(gap - FIGHTING_DISTANCE, 0.0f);
+            threat += nearness * nearness * (foe.isBoss ? FEAR_OF_BOSS : FEAR_OF_MONSTER);
+            if (foe.isBoss) threat += PULL_PER_UNIT * std::max(gap - FIGHTING_DISTANCE, 0.0f);
         }
         return threat;
     }
@@ -84,7 +91,7 @@ private:
     float lureOf(Vec2 place) const {
         float lure = 0;
         for (auto& find : _finds)
-            lure = std::max(lure, find.worth + 0.5f * (SIGHT - (find.at - place).length()));
+            lure = std::max(lure, find.worth + PULL_PER_UNIT * (SIGHT - (find.at - place).length()));
         return lure;
     }
     // How far it is from there to the nearest edge.
@@ -117,7 +124,7 @@ Vec2 carefulWay(const CharacterUnit& lead, Vec2 presentWay) {
         float angle = 2 * std::numbers::pi_v<float> * float(i) / WAYS;
         Vec2 way(std::cos(angle), std::sin(angle)), place = hero;
         for (int third = 0; third < 3; ++third) place = Walls::slide(place, OWN_RADIUS, way * (STEP / 3));
-        float habit = 0.1f * (way.x * presentWay.x + way.y * presentWay.y);
+        float habit = HABIT * (way.x * presentWay.x + way.y * presentWay.y);
         if (float appeal = around.appealOf(place) + habit; appeal > bestAppeal) {
             best = way;
             bestAppeal = appeal;

@@ -93,9 +93,8 @@ List<std::string> Regular::takeNews() {
     };
     auto stages = allStages();
     for (int stage = 0; stage < stagesWon(); ++stage) note(stages[stage]);
-    for (auto& hero : MainBaseServices::dormitory().getAllDormmates()) {
+    for (auto& hero : MainBaseServices::dormitory().getAllDormmates())
         note(formatText("{0} {1}", hero.getPersonalId(), hero.grade));
-    }
     for (auto& piece : MainBaseServices::playerTeam().teamGears())
         if (piece.isValid()) note(formatText("{0} {1}", piece.gearId, piece.grade));
     note(formatText("{0} places", MainBaseServices::playerTeam().getTeamSlotUnlockCount()));

@@ -1,8 +1,8 @@
 #pragma once
 // A careful player who pays nothing and comes twice a day, for two runs each time. He tries the next stage.
 // After a defeat he plays an earlier one, until his team is stronger or the day is over. Before each run he
-// makes the most of what he has.
-// His few tokens for a second life he keeps for a stage that has held him up for three days.
+// makes the most of what he has. His few tokens for a second life he keeps for a stage that has held him up
+// for three days.
 //
 //   game.start();
 //   Regular player(game);
@@ -10,6 +10,7 @@
 #include <set>
 
 #include "players/autoplayer.h"
+#include "players/peaks.h"
 
 namespace Tavik {
 
@@ -24,7 +25,9 @@ public:
     static constexpr int VISITS = 2, RUNS_OF_A_VISIT = 2;
 
     // He promotes nobody above `topGrade`.
-    explicit Regular(Game& game, int topGrade = 70) : _game(game), _topGrade(topGrade) { takeNews(); }
+    explicit Regular(Game& game, int topGrade = Peak::ofHeroes().grade) : _game(game), _topGrade(topGrade) {
+        takeNews();
+    }
 
     Day playDay();
 

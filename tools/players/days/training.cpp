@@ -41,10 +41,10 @@ Roster takeRoster() {
         return std::tuple(hero == leader, hero.inTeam(), hero.grade, hero.level);
     });
     Roster roster;
-    for (auto& hero : all)
-        (std::ranges::count(roster.keepers, hero.cardId, &CharacterRecord::cardId) ? roster.spares
-                                                                                   : roster.keepers)
-            .push_back(hero);
+    for (auto& hero : all) {
+        bool isCopy = std::ranges::count(roster.keepers, hero.cardId, &CharacterRecord::cardId) > 0;
+        (isCopy ? roster.spares : roster.keepers).push_back(hero);
+    }
     return roster;
 }
 

@@ -8,6 +8,7 @@
 #include "basics/error.h"
 #include "basics/log.h"
 #include "basics/utf8.h"
+#include "runtime/draw/art/trim.h"
 
 namespace runtime {
 
@@ -35,25 +36,6 @@ bool isEmoji(std::string_view text) {
     return emoji && TTF_GlyphIsProvided32(emoji, first);
 }
 
-Pixels cut(const SDL_Surface& surface) {
-    auto alpha = [&](int x, int y) {
-        auto* row = static_cast<const std::uint8_t*>(surface.pixels) + std::size_t(y) * surface.pitch;
-        return reinterpret_cast<const std::uint32_t*>(row)[x];
-    };
-    int left = surface.w, right = 0, top = surface.h, bottom = 0;
-    for (int y = 0; y < surface.h; ++y)
-        for (int x = 0; x < surface.w; ++x)
-            if (alpha(x, y) >> 24) {
-                left = std::min(left, x), right = std::max(right, x + 1);
-                top = std::min(top, y), bottom = std::max(bottom, y + 1);
-            }
-    if (left >= right) return {};
-    Pixels out(right - left, bottom - top);
-    for (int y = 0; y < out.height; ++y)
-        for (int x = 0; x < out.width; ++x) out.at(x, y) = alpha(left + x, top + y);
-    return out;
-}
-
 }
 
 std::mutex& fontLock() {
@@ -61,15 +43,26 @@ std::mutex& fontLock() {
     return lock;
 }
 
+Pixels takePixels(SDL_Surface* drawn) {
+    SDL_Surface* surface = drawn ? SDL_ConvertSurfaceFormat(drawn, SDL_PIXELFORMAT_ARGB8888, 0) : nullptr;
+    SDL_FreeSurface(drawn);
+    if (!surface) return {};
+    Pixels out(surface->w, surface->h);
+    for (int y = 0; y < out.height; ++y) {
+        auto* row = static_cast<const std::uint8_t*>(surface->pixels) + std::size_t(y) * surface->pitch;
+        std::copy_n(reinterpret_cast<const std::uint32_t*>(row), out.width, &out.at(0, y));
+    }
+    SDL_FreeSurface(surface);
+    return out;
+}
+
 Pixels glyphPixels(const std::string& text, int letterSize) {
     std::lock_guard guard(fontLock());
     auto* used = isEmoji(text) ? font(EMOJI, EMOJI_SIZE) : font(LETTERS, letterSize);
     if (!used || text.empty()) return {};
-    SDL_Surface* drawn = TTF_RenderUTF8_Blended(used, text.c_str(), {255, 255, 255, 255});
-    SDL_Surface* surface = drawn ? SDL_ConvertSurfaceFormat(drawn, SDL_PIXELFORMAT_ARGB8888, 0) : nullptr;
-    Pixels out = surface ? cut(*surface) : Pixels();
-    SDL_FreeSurface(surface);
-    SDL_FreeSurface(drawn);
+    Vec2 corner;
+    Pixels out =
+        trimmed(takePixels(TTF_RenderUTF8_Blended(used, text.c_str(), {255, 255, 255, 255})), corner);
     if (!out.width) Log::error("No font can draw: " + text);
     return out;
 }

@@ -5,6 +5,8 @@
 
 #include "runtime/draw/texture.h"
 
+struct SDL_Surface;
+
 namespace runtime {
 
 // All fonts draw in one place: hold this while using any.
@@ -14,5 +16,8 @@ std::mutex& fontLock();
 // everything else is white and set at `letterSize` pixels. What no font knows gives an empty picture and a
 // log line.
 Pixels glyphPixels(const std::string& text, int letterSize = 128);
+
+// What a font has drawn; the surface is freed. Empty for none.
+Pixels takePixels(SDL_Surface* drawn);
 
 }

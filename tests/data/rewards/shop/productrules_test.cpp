@@ -1,6 +1,6 @@
 #include "data/rewards/shop/productrules.h"
 
-#include "data/rewards/queriesoftest.h"
+#include "data/rewards/shop/queriesoftest.h"
 #include "data/rewards/shop/shopslotinfo.h"
 #include "data/table/loadtable.h"
 #include "runtime/time/clock.h"

@@ -1,7 +1,7 @@
 #include "data/rewards/shop/productcost.h"
 
-#include "data/rewards/queriesoftest.h"
 #include "data/rewards/shop/productinfo.h"
+#include "data/rewards/shop/queriesoftest.h"
 #include "data/table/loadtable.h"
 #include "data/table/localizationinfo.h"
 
