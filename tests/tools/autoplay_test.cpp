@@ -45,7 +45,7 @@ struct StuckBoss : Autoplay {
         run.enter("stage_1");
         while (run.bosses().empty()) run.stage().update(1);
         ogre = run.bosses()[0];
-        ogre->setPosition(run.lead().transform().at() + Vec2{18, 0});
+        ogre->setPosition(run.lead().transform().at() + Vec2{0, -18});
         ogre->movement.setMovable(false);
     }
 };
@@ -62,7 +62,7 @@ TEST_F(StuckBoss, IsSoughtByAPlayerWhoWouldRatherStay) {
     auto bait = DropItemFactory::instance().createDropItem("coin", *PickupsInfo::manager().get("coin"));
     game.afterEachFrame = [&] {
         if (!game.isIn(GameStateID::Dungeon_Combat) || !run.machine().isInCombat()) return;
-        bait->transform().setAt(run.lead().transform().at() - Vec2{5, 0});
+        bait->transform().setAt(run.lead().transform().at() + Vec2{0, 5});
         if (ogre->statData()->health() < ogre->statData()->MaxHealth) run.stage().stageClear();
     };
     EXPECT_TRUE(AutoPlayer(game, AutoPlayer::Style::careful).playToTheEnd().result.isVictory);

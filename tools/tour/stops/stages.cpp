@@ -27,17 +27,25 @@ public:
                                            UnitStat::Modifier::ApplyType::FlatAdd, HEALTH_FOR_ANY_BLOW);
         for (auto& event : StageInfo::manager().get(stageId)->eventInfos)
             if (event.eventType == StageEventType::Boss || event.eventType == StageEventType::MiniBoss)
-                _lastBoss = std::max(_lastBoss, float(event.startTime));
+                _bossTimes.insert(float(event.startTime));
     }
 
-    // To that part of the way to the last boss. Those before him fall by themselves.
-    void windOn(float part) {
+    float timeOfLastBoss() const { return *_bossTimes.rbegin(); }
+    // Not in the last seconds before a boss, who would clear the field.
+    float timeOfMiddle() const {
+        constexpr float CLEAR_OF_A_BOSS = 12;
+        float middle = 0.45f * timeOfLastBoss();
+        return std::min(middle, *_bossTimes.lower_bound(middle) - CLEAR_OF_A_BOSS);
+    }
+
+    // The bosses on the way fall by themselves.
+    void windOnTo(float time) {
         Stage& stage = _run.stage();
-        while (stage.time() < _lastBoss * part) {
+        while (stage.time() < time) {
             if (!_run.bosses().empty())
                 MonsterInstanceManager::instance()->killAllMonster();
             else if (_run.isIn(DungeonStateID::Playing))
-                stage.update(std::min(0.5f, _lastBoss * part - stage.time()));
+                stage.update(std::min(0.5f, time - stage.time()));
             playFrame();
         }
     }
@@ -81,13 +89,13 @@ private:
     Runner _run{_tour};
     AutoPlayer _player{_tour, AutoPlayer::Style::careful};
     DungeonMainUI& _hud = DungeonMainUI::get();
-    float _lastBoss = 0;  // when he comes
+    std::set<float> _bossTimes;
 };
 
 void seeMiddleAndBoss(Excursion& excursion, const std::string& prefix, int framesInTheMiddle) {
-    excursion.windOn(0.45f);
+    excursion.windOnTo(excursion.timeOfMiddle());
     excursion.lookAfter(prefix + "middle", framesInTheMiddle);
-    excursion.windOn(1);
+    excursion.windOnTo(excursion.timeOfLastBoss());
     excursion.waitForBoss();
     excursion.lookAfter(prefix + "boss", 40);
 }
@@ -115,7 +123,7 @@ void lateBattle(Tour& tour) {
     tour.start();
     Riches::ofAVeteran();
     Excursion excursion(tour, "stage_51");
-    excursion.windOn(0.75f);
+    excursion.windOnTo(0.75f * excursion.timeOfLastBoss());
     Runner(tour).callInSupports();  // only now, or no throng would gather
     excursion.lookAfter("throng", 15);
 }
