@@ -71,8 +71,11 @@ public:
 private:
     static constexpr int PATIENCE = 1500;  // frames
 
+    static void heal(DamageableUnit& unit) { unit.statData()->setHealth(unit.statData()->MaxHealth); }
     void playFrame() {
-        _run.lead().statData()->setHealth(_run.lead().statData()->MaxHealth);
+        heal(_run.lead());
+        for (auto& boss : _run.bosses())
+            if (!boss->isDying()) heal(*boss);  // or he might fall before his picture
         _player.playFrame();
     }
     bool isBossNear() const {
