@@ -103,7 +103,7 @@ void ClientMain::handleQualityChanged(const std::string& quality) {
     const QualityLevel& level = found == std::end(QUALITY_LEVELS) ? UNKNOWN_QUALITY : *found;
     Time::setTargetFrameRate(level.frameRate);
     SpriteAtlasSystem::setQuality(quality);
-    BaseSpriteBinder::setQuality(quality);
+    UI::BaseSpriteBinder::setQuality(quality);
     Screen::setRenderScale(level.renderScale);
 }
 

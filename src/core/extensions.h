@@ -12,7 +12,7 @@ struct ArrayExtension {
 };
 
 struct StringExtension {
-    static const std::string& hasValueOrReturn(const std::string& str, const std::string& defaultValue) {
+    static std::string hasValueOrReturn(const std::string& str, const std::string& defaultValue) {
         return str.empty() ? defaultValue : str;
     }
     static bool isNullOrWhiteSpace(std::string_view str) { return trimText(str).empty(); }

@@ -1,11 +1,9 @@
 #pragma once
 // The events of one screen, whose listeners all end together when it hides. The events stay, ready for the
-// next showing. Each is made when somebody first asks for it:
+// next showing; the bag owns them.
 //
-//   IVoEvent<int>& TeamPage::pageChanged() {
-//       if (!_pageChanged) _pageChanged = createWithBag<int>(_clearEvents);
-//       return *_pageChanged;
-//   }
+//   VoClearBag _clearEvents;
+//   VoEvent<int>& _pageChanged = *VoEventExtension::createWithBag<int>(_clearEvents);
 #include "reactive/event.h"
 
 namespace Tavik {
@@ -30,8 +28,10 @@ private:
     List<Ptr<IClearableEvent>> _events;
 };
 
+namespace VoEventExtension {
 template <class... A> Ptr<VoEvent<A...>> createWithBag(VoClearBag& bag) {
     return bag.add(makePtr<VoEvent<A...>>());
+}
 }
 
 }

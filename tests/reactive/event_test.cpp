@@ -114,8 +114,8 @@ TEST_F(Events, AnEventCanBeGivenToAButtonAsItsCallback) {
 TEST_F(Events, ABagEndsTheListenersOfItsEventsTheLastEventFirst) {
     VoClearBag bag;
     bag.invokeClear();
-    auto first = createWithBag(bag);
-    auto second = createWithBag<int>(bag);
+    auto first = VoEventExtension::createWithBag(bag);
+    auto second = VoEventExtension::createWithBag<int>(bag);
     auto tellEnd = [this](std::string name) {
         return std::shared_ptr<void>(nullptr, [this, name](void*) { heard.push_back(name); });
     };

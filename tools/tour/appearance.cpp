@@ -84,7 +84,7 @@ const char* flawOf(const runtime::Label& label) {
 
 // The name of the picture that the logic has asked for in vain.
 std::optional<std::string> missingSprite(const SceneObject& object) {
-    auto binder = object.get<ViewImageBinder>();
+    auto binder = object.get<UI::ViewImageBinder>();
     auto scope = object.getInParents<ComponentScope>();
     if (!binder || !scope || !binder->canChangeSprite || binder->sprite()) return {};
     for (auto* property : {"spriteName", "spriteFuture"}) {

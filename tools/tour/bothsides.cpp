@@ -130,9 +130,9 @@ Texts needsOf(const SceneObject& object, const std::string& path, const Names& n
     if (auto text = object.get<ViewTextBinder>())
         for (auto& variable : text->variableNames()) needs.insert(variable);
     if (object.get<StatefulBinderBase>()) needs.insert("state");
-    if (object.get<ViewImageFillBinder>() && !names.set.contains(path + ".fillTarget"))
+    if (object.get<UI::ViewImageFillBinder>() && !names.set.contains(path + ".fillTarget"))
         needs.insert("fillPercent");
-    if (auto image = object.get<ViewImageBinder>();
+    if (auto image = object.get<UI::ViewImageBinder>();
         image && names.shown.contains(path + ".spriteName") && !image->sprite())
         needs.insert(PICTURE);
     if (object.get<ViewButtonBinder>() && object.name != "blocking") needs.insert(CALLBACK);

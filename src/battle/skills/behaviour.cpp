@@ -5,6 +5,7 @@
 #include "battle/skills/skilltemplate.h"
 #include "battle/space/geometry.h"
 #include "battle/units/targetableunit.h"
+#include "data/battle/attackskillinfoextension.h"
 #include "runtime/random.h"
 
 namespace Tavik {
@@ -28,8 +29,8 @@ float AttackSkillBehaviour::getCooldownRatio() const {
 bool AttackSkillBehaviour::updateBehaviour(float deltaTime) {
     auto skill = deployer();
     if (!skill || !skill->skillStat) return false;
-    return UnsafeEnumExtension::hasFlag(skill->skillStat->coolDownRecoveryType(),
-                                        CoolDownRecoveryType::ByTime) &&
+    return AttackSkillInfoExtension::hasFlag(skill->skillStat->coolDownRecoveryType(),
+                                             CoolDownRecoveryType::ByTime) &&
            onUpdateCoolDown(deltaTime);
 }
 

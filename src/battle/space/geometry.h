@@ -32,7 +32,13 @@ inline float frac(float v) { return v - std::trunc(v); }  // of a negative numbe
 
 }
 
+namespace Vector3Extension {
+inline Vec2 xy(Vec3 v) { return v.xy(); }
+}
+
 namespace Vector2Extension {
+inline Vec3 xy0(Vec2 v) { return {v, 0}; }
+inline Vec2 directionTo(Vec2 origin, Vec2 target) { return target - origin; }  // as long as the way
 
 inline Vec2 xyInt(Vec2 v) { return {std::trunc(v.x), std::trunc(v.y)}; }
 inline Vec2 safeDivide(Vec2 v, float divisor) {

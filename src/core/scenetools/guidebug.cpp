@@ -26,6 +26,8 @@ void GUIDebug::LogString(std::string text) {
 
 void GUIDebug::Clear() { log().clear(); }
 
+void GUIDebug::DrawBounds(const Rect& bounds) { runtime::DebugDraw::box(bounds); }
+
 void GUIDebug::onLateFrame() {
     constexpr float LINE_HEIGHT = 20, MARGIN = 10;  // in pixels
     auto camera = Camera::main();

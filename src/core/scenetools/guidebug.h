@@ -21,6 +21,8 @@ public:
 
     static const List<std::string>& lines();  // the oldest first
 
+    static void DrawBounds(const Rect& bounds);  // its edges in the world, for this frame
+
     void onLateFrame() override;
 };
 

@@ -6,6 +6,12 @@ using namespace runtime;
 
 namespace Tavik {
 
+List<Ref<SceneObject>> SceneObjectExtension::getAllChildren(const SceneObject& parent) {
+    List<Ref<SceneObject>> children;
+    for (auto* child : parent.children()) children.push_back(child);
+    return children;
+}
+
 void SceneObjectExtension::copyPasteTransform(Ref<SceneObject> copyFrom, Ref<SceneObject> pasteTo,
                                               bool setParent, bool copyLayer) {
     if (!copyFrom || !pasteTo) return;

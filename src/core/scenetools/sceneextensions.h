@@ -14,10 +14,18 @@ template <class T> T& addOrGetComponent(SceneObject& object) {
     return existing ? *existing : object.add<T>();
 }
 
+// Its own children in their order, as they are now.
+List<Ref<SceneObject>> getAllChildren(const SceneObject& parent);
+
 // Puts one object where the other one is, below the same parent and on the same layer when asked. Between two
 // boxes of a canvas that means their anchors, pivot and size. Nothing happens when one of the two is gone.
 void copyPasteTransform(Ref<SceneObject> copyFrom, Ref<SceneObject> pasteTo, bool setParent, bool copyLayer);
 
+}
+
+namespace TransformUtil {
+// The box of an object on a canvas. Throws for any other.
+inline Rect rect(const Transform& transform) { return transform.object().rectTransform().rect(); }
 }
 
 namespace LayerMaskExtension {

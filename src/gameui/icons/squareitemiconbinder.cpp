@@ -29,8 +29,8 @@ std::vector<UIEBindAttribute> allParts() {
         part<VoStatefulUIImage, &Icon::UIE_SubGrade_Background>("UIE_SubGrade_Background"),
         part<Label, &Icon::UIE_SubGrade_Level_Text>("UIE_SubGrade_Level_Text"),
         part<RectTransform, &Icon::UIE_SubGrade_Level_Parent>("UIE_SubGrade_Level_Parent"),
-        part<ViewImageBinder, &Icon::UIE_Image_Icon_Item>("UIE_Image_Icon_Item"),
-        part<ViewImageBinder, &Icon::UIE_Image_Icon_Character>("UIE_Image_Icon_Character"),
+        part<UI::ViewImageBinder, &Icon::UIE_Image_Icon_Item>("UIE_Image_Icon_Item"),
+        part<UI::ViewImageBinder, &Icon::UIE_Image_Icon_Character>("UIE_Image_Icon_Character"),
         part<VoStatefulUIImage, &Icon::UIE_Gear_Type_Background>("UIE_Gear_Type_Background"),
         part<VoStatefulUIImage, &Icon::UIE_Gear_Type_Icon>("UIE_Gear_Type_Icon"),
         part<VoStatefulUIColor, &Icon::UIE_Gear_Type_Icon_Color>("UIE_Gear_Type_Icon"),
@@ -98,7 +98,7 @@ void SquareItemIconUIComponent::setCount(std::optional<int> count) {
     if (count) writePart(UIE_Text_Item_Count, SquareIconUtil::countText(*count));
 }
 
-static void showByName(const Ref<ViewImageBinder>& picture, const std::string& name) {
+static void showByName(const Ref<UI::ViewImageBinder>& picture, const std::string& name) {
     bool hasName = !trimText(name).empty();
     showPart(picture, hasName);
     if (picture && hasName) picture->doChangeSprite(name);

@@ -28,7 +28,7 @@ public:
     Ref<ViewStatefulBinder> UIE_Rarity_State;
     Ref<VoStatefulUIImage> UIE_MainGrade_Background, UIE_MainGrade_Frame, UIE_SubGrade_Background;
     Ref<RectTransform> UIE_SubGrade_Level_Parent;
-    Ref<ViewImageBinder> UIE_Image_Icon_Item, UIE_Image_Icon_Character;
+    Ref<UI::ViewImageBinder> UIE_Image_Icon_Item, UIE_Image_Icon_Character;
     Ref<VoStatefulUIImage> UIE_Gear_Type_Background, UIE_Gear_Type_Icon;
     Ref<VoStatefulUIColor> UIE_Gear_Type_Icon_Color;  // on the object "UIE_Gear_Type_Icon"
 

@@ -37,6 +37,7 @@ public:
     // Channels are either silent, at 0, or at full volume.
     void setVolume(const std::string& channel, float value) override;
     void setMutedAll(bool muted) override;
+    void setMuted(const std::string&, bool) {}  // does nothing: one channel is silenced by its volume
 
     // False, and a line in the log, for a channel or effect that does not exist; unknown music is a failure.
     // Volume and loop are those of the channel's sources.

@@ -13,9 +13,9 @@ CacheStorageBase::CacheStorageBase(int maxConcurrentDownload, int maxRetryCount)
 
 Future<Bytes> CacheStorageBase::download(const std::string& fullPath, CacheDownloadPriority priority,
                                          Save save) {
-    auto known = std::ranges::find(_tasks, fullPath, [](auto& task) { return task->fullPath; });
+    auto known = std::ranges::find(_tasks, fullPath, [](auto& task) { return task->getUrl(); });
     auto task = known != _tasks.end() ? *known : createTask(fullPath, std::move(save));
-    task->priority = std::max(task->priority, priority);
+    task->updatePriority(priority);
     if (task->isWaiting()) tryStartDownload(task);
     return task->downloadFuture;
 }

@@ -39,12 +39,14 @@ namespace {
 // Builds one event; its parameters keep their order.
 class EventHelper {
 public:
-    explicit EventHelper(std::string eventId) : _event{std::move(eventId), {}} {
-        addParam("appVersion", Device::facts().version);
-    }
+    explicit EventHelper(std::string eventId) : _event{std::move(eventId), {}} { addAppVersion(); }
     EventHelper& addParam(std::string key, AnalyticsSdk::Value value) {
         _event.parameters.set(std::move(key), std::move(value));
         return *this;
+    }
+    EventHelper& addAppVersion() { return addParam("appVersion", Device::facts().version); }
+    EventHelper& addChapterAndStageId(int chapter, const std::string& stage) {
+        return addParam("chapterId", chapter).addParam("stageId", stage);
     }
     EventHelper& addUserLevel(int level) { return addParam("userLevel", level); }
     EventHelper& addDaysOfPlaying(int days) { return addParam("daysOfPlay", days); }
@@ -56,8 +58,7 @@ private:
 
 void sendStage(const char* eventId, const AnalyticsStageEventParam& event) {
     EventHelper(eventId)
-        .addParam("chapterId", event.chapterId)
-        .addParam("stageId", event.stageId)
+        .addChapterAndStageId(event.chapterId, event.stageId)
         .addUserLevel(event.playerLevel)
         .addDaysOfPlaying(event.daysOfPlayer)
         .sendEvent();

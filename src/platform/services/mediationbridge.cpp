@@ -49,7 +49,7 @@ void VoMediationBridge::onNotice(const AdvertNotice& notice) {
             endShow(makeError(OperationCanceledException("The advert was closed before its end.")));
             break;
         case AdvertNotice::REWARD_RECEIVED:
-            if (auto shown = std::exchange(_shown, {})) shown->resolve(true);
+            resolveRewardedAdPromise(true);
             break;
         case AdvertNotice::DISPLAYED:
         case AdvertNotice::CLICKED:
@@ -82,6 +82,10 @@ Future<bool> VoMediationBridge::showRewardedAd() {
     AdvertSdk::instance().showRewardedAd(adUnitId);
     if (replaced) replaced->reject("Another advert was asked for.");
     return promise.future();
+}
+
+void VoMediationBridge::resolveRewardedAdPromise(bool success) {
+    if (auto shown = std::exchange(_shown, {})) shown->resolve(success);
 }
 
 void VoMediationBridge::endShow(const std::exception_ptr& failure) {

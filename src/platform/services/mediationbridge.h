@@ -23,6 +23,7 @@ public:
     // before, when it cannot be shown, and when another one is asked for meanwhile.
     Future<bool> showRewardedAd() override;
     void loadRewardedAd();
+    void resolveRewardedAdPromise(bool success);  // nothing while no advert is shown
 
 private:
     void onNotice(const AdvertNotice& notice);

@@ -14,8 +14,8 @@ void TavikPlatform::initialize(const PlatformInitParam& param) {
     for (auto& bridge : bridges()) bridge->initialize(param);
 }
 
-void VoSocialBridge::initialize(const PlatformInitParam&) {
-    SocialSdk::initialize(SocialSdk::reportActivation);
-}
+void VoSocialBridge::initialize(const PlatformInitParam&) { SocialSdk::initialize(onInitComplete); }
+
+void VoSocialBridge::onInitComplete() { SocialSdk::reportActivation(); }
 
 }

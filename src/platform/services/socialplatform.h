@@ -25,6 +25,7 @@ class VoSocialBridge final : public IPlatformBridge {
 public:
     static Ptr<VoSocialBridge> createInstance() { return makePtr<VoSocialBridge>(); }
     void initialize(const PlatformInitParam& param) override;
+    static void onInitComplete();  // reports that the game has been opened
 };
 
 }

@@ -28,6 +28,10 @@ public:
     ChangeEvent& onBeforeStateChangeFromTo() { return _onBeforeStateChangeFromTo; }
     ChangeEvent& onAfterStateChangeFromTo() { return _onAfterStateChangeFromTo; }
 
+    // Tells which clock it goes by, in place of the engine's. It counts only before the machine is created.
+    using GetTimeFunction = std::function<const ZephEngineBridge::IGameClock&()>;
+    void setGetTimeFunction(GetTimeFunction func) { _getTimeFunction = std::move(func); }
+
     void onCreated() override {
         _clock = &currentClock();
         object().template forEach<CustomState>([this](CustomState& state) {
@@ -128,7 +132,7 @@ public:
 protected:
     // Asked once, when the machine is created.
     virtual const ZephEngineBridge::IGameClock& currentClock() const {
-        return ZephEngineBridge::EngineClock::instance();
+        return _getTimeFunction ? _getTimeFunction() : ZephEngineBridge::EngineClock::instance();
     }
 
 private:
@@ -169,6 +173,7 @@ private:
             if (auto* state = _allStates[i].orNull()) action(*state);
     }
 
+    GetTimeFunction _getTimeFunction;
     const ZephEngineBridge::IGameClock* _clock = nullptr;
     List<StateRef> _allStates;
     StateRef _currentState;

@@ -36,12 +36,15 @@ struct PixelFrame {
         right *= 1 + 2 * across;
         up *= 1 + 2 * along;
     }
-    // Neighbours round their common edge to the same pixel.
+    // Neighbours round their common edge to the same pixel. It often lies on an exact half, which one of them
+    // may reckon a hair lower than the other.
     void join() {
+        constexpr float HAIR = 0.003f;
+        auto whole = [](float edge) { return std::round(edge + HAIR); };
         Vec2 other = corner + right + up;
-        corner = {std::round(corner.x), std::round(corner.y)};
-        right = {std::round(other.x) - corner.x, 0};
-        up = {0, std::round(other.y) - corner.y};
+        corner = {whole(corner.x), whole(corner.y)};
+        right = {whole(other.x) - corner.x, 0};
+        up = {0, whole(other.y) - corner.y};
     }
 };
 

@@ -4,7 +4,9 @@
 #include <nlohmann/json.hpp>
 
 #include "runtime/draw/art/art.h"
+#include "runtime/draw/art/commissions.h"
 #include "runtime/draw/drawing.h"
+#include "runtime/draw/output/graphics.h"
 #include "runtime/draw/output/screen.h"
 #include "runtime/store/files.h"
 
@@ -90,6 +92,15 @@ static bool hasTime() {
     return ++rendered <= MOST;
 }
 
+// To stand in: slightly smaller, or up to twice as large.
+static bool isGoodEnough(int height, int wanted) { return height <= 2 * wanted && height * 5 >= wanted * 4; }
+
+// Whether somebody would see the window stand still while a picture of that size is rendered.
+static bool wouldStall(Vec2 pixels) {
+    constexpr float MOST_PIXELS = 160 * 160;
+    return pixels.x * pixels.y > MOST_PIXELS && Graphics::isSeen();
+}
+
 Picture Sprite::plainPicture(int height) const {
     if (_ahead.width) {
         Pixels ahead = std::exchange(_ahead, {});
@@ -101,9 +112,19 @@ Picture Sprite::plainPicture(int height) const {
     auto now = Drawing::drawnFrames();
     if (own.lastAsked != now) own.streak = own.lastAsked == now - 1 ? own.streak + 1 : 1;
     own.lastAsked = now;
-    if (auto* near = patience ? nearestCopy(height) : nullptr)
-        if (own.streak <= patience || !hasTime()) return near->picture;
-    return own.picture = Sheets::place(render(float(height) / _rect.height));
+    float scale = float(height) / _rect.height;
+    if (auto* nearest = patience ? nearestCopy(height) : nullptr) {
+        bool isGood = isGoodEnough(nearest->height, height);
+        if (isGood && own.streak <= patience) return nearest->picture;
+        if (wouldStall(_rect.size() * scale)) {
+            commission(*_art, scale, [this, kept = _atlas->shared_from_this()](Pixels pixels) {
+                _ahead = std::move(pixels);
+            });
+            return nearest->picture;
+        }
+        if (isGood && !hasTime()) return nearest->picture;
+    }
+    return own.picture = Sheets::place(render(scale));
 }
 
 Sprite::Copy& Sprite::copy(int height, int look) const {
@@ -112,14 +133,15 @@ Sprite::Copy& Sprite::copy(int height, int look) const {
     return _copies.emplace_back(Copy{height, look, {}});
 }
 
-// The copy that can stand in: slightly smaller, or up to twice as large. None when there is no such copy.
+// The copy that stands in best; none while there is none at all.
 const Sprite::Copy* Sprite::nearestCopy(int height) const {
+    auto flaws = [&](const Copy& copy) {
+        return std::pair(!isGoodEnough(copy.height, height), std::abs(copy.height - height));
+    };
     const Copy* nearest = nullptr;
-    for (auto& copy : _copies) {
-        if (copy.look != PLAIN || !copy.picture.texture) continue;
-        if (copy.height > 2 * height || copy.height * 5 < height * 4) continue;
-        if (!nearest || std::abs(copy.height - height) < std::abs(nearest->height - height)) nearest = &copy;
-    }
+    for (auto& copy : _copies)
+        if (copy.look == PLAIN && copy.picture.texture && (!nearest || flaws(copy) < flaws(*nearest)))
+            nearest = &copy;
     return nearest;
 }
 

@@ -57,7 +57,7 @@ void CharacterGachaView::removeRegisteredEvent() {
     _registrationGroup.unregister();
     _categoryButtonRegistrationGroup.unregister();
     _gachaDisplayRegistrationGroup.unregister();
-    _onGachaPurchaseClicked.clear();
+    _clearEvents.invokeClear();
     unregisterCurrencyDisplay();
 }
 

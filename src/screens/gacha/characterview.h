@@ -1,6 +1,7 @@
 #pragma once
 // The heroes' tab of the gacha page: a button for each group of banners, the banners of the chosen group to
 // leaf through, and below them the costs and guarantees of the one in focus.
+#include "reactive/clearbag.h"
 #include "screens/gacha/adbutton.h"
 #include "screens/gacha/background.h"
 #include "screens/gacha/banneritem.h"
@@ -80,7 +81,9 @@ private:
     GachaBackground& _gachaBackground;
     CategoryButton* _curSelectedCategoryButton = nullptr;
     std::optional<GachaPurchaseRequest> _advertDraw;
-    VoEvent<GachaPurchaseRequest> _onGachaPurchaseClicked;
+    VoClearBag _clearEvents;
+    VoEvent<GachaPurchaseRequest>& _onGachaPurchaseClicked =
+        *VoEventExtension::createWithBag<GachaPurchaseRequest>(_clearEvents);
     RegistrationGroup _registrationGroup, _gachaDisplayRegistrationGroup, _categoryButtonRegistrationGroup;
 };
 

@@ -28,9 +28,7 @@ void MainBaseTeamPageUI::onPanelShown(const Ptr<StateParam>& param, int prevStat
 
 void MainBaseTeamPageUI::hidePanel() {
     UIPanelElement::hidePanel();
-    for (auto* event : {&_editTeamMemberClickEvent, &_gearMergeClickedEvent, &_gearSortingClickedEvent})
-        event->clear();
-    for (auto* event : {&_changeTeamPageClickedEvent, &_teamMemberClickedEvent}) event->clear();
+    _clearEvents.invokeClear();
     equipmentContainer.clear();
     standDraw.setEmpty();
     _building.stop();

@@ -48,7 +48,9 @@ public:
 private:
     void onPanelShown(const Ptr<StateParam>& param, int prevState) override;
 
-    VoEvent<> _editTeamMemberClickEvent, _gearMergeClickedEvent, _gearSortingClickedEvent;
+    VoEvent<>& _editTeamMemberClickEvent = *VoEventExtension::createWithBag(_clearEvents);
+    VoEvent<>& _gearMergeClickedEvent = *VoEventExtension::createWithBag(_clearEvents);
+    VoEvent<>& _gearSortingClickedEvent = *VoEventExtension::createWithBag(_clearEvents);
     RoutineHandle _building;
 };
 

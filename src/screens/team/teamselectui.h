@@ -1,6 +1,7 @@
 #pragma once
 // The upper part of the team page and of the team editor: the members, their totals, and the main character
 // by name and at full length. A panel derives from it; its view is UI/MainBase/Team/UpperArea.
+#include "reactive/clearbag.h"
 #include "screens/team/teamview.h"
 
 namespace Tavik {
@@ -37,7 +38,9 @@ protected:
     ITeamSelectUI(UIElement& panel, std::string_view standDrawPath);
     ~ITeamSelectUI() = default;
 
-    VoEvent<int> _changeTeamPageClickedEvent, _teamMemberClickedEvent;
+    VoClearBag _clearEvents;
+    VoEvent<int>& _changeTeamPageClickedEvent = *VoEventExtension::createWithBag<int>(_clearEvents);
+    VoEvent<int>& _teamMemberClickedEvent = *VoEventExtension::createWithBag<int>(_clearEvents);
 
 private:
     void drawAtFullLength(const CharacterCardInfo& card);

@@ -4,6 +4,7 @@
 #include "ui/animation/animatedstates.h"
 #include "ui/animation/animationbinder.h"
 #include "ui/animation/animatorbinder.h"
+#include "ui/animation/flipbook.h"
 #include "ui/animation/onactivation.h"
 #include "ui/animation/skeletongraphic.h"
 #include "ui/animation/tweens.h"
@@ -11,8 +12,10 @@
 namespace Tavik {
 
 void registerAnimationBinders() {
+    using namespace UI;
     ComponentTypes::add<ViewAnimationBinder, ViewAnimatorBinder, ViewAnimatedStatefulBinder>();
-    ComponentTypes::add<ViewSpriteSheetImageEnableAnimation, VoEnableAnimationTrigger>();
+    ComponentTypes::add<ZephCore::Dorvath::UI::ViewSpriteSheetImageEnableAnimation,
+                        VoEnableAnimationTrigger>();
     ComponentTypes::add<ViewAlphaTweenBinder, ViewCanvasGroupAlphaTweenBinder, ViewTextAlphaTweenBinder,
                         SpriteRendererAlphaTweenBinder, ParticleMaxAlphaTweenBinder>();
     ComponentTypes::add<AnchoredPositionTweenBinder, AnchoredDestPositionTweenBinder, AnchorMinMaxTweenBinder,

@@ -4,7 +4,7 @@
 #include "runtime/time/time.h"
 #include "ui/animation/unseen.h"
 
-namespace Tavik {
+namespace Tavik::UI {
 
 void TweenAction::fields(FieldList& f) { f("show", show)("hide", hide)("start", start)("sound", sound); }
 

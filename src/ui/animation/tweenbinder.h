@@ -7,7 +7,7 @@
 // The kinds stand in tweens.h.
 #include "ui/view/binder.h"
 
-namespace Tavik {
+namespace Tavik::UI {
 
 class TweenBinder;
 

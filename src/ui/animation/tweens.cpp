@@ -1,6 +1,6 @@
 #include "ui/animation/tweens.h"
 
-namespace Tavik {
+namespace Tavik::UI {
 
 // ---- fading
 

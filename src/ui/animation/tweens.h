@@ -7,7 +7,7 @@
 #include "ui/animation/tweenbinder.h"
 #include "ui/text/zephtext.h"
 
-namespace Tavik {
+namespace Tavik::UI {
 
 // ---- fading
 

@@ -46,7 +46,7 @@ private:
 };
 
 // The filling of a bar that also follows "color".
-class ViewSlicedFillImageColorBinder : public ViewSlicedFilledImageBinder {
+class ViewSlicedFillImageColorBinder : public UI::ViewSlicedFilledImageBinder {
 public:
     bool canChangeColor = true;
     void fields(FieldList& f);

@@ -2,7 +2,7 @@
 
 #include "runtime/time/time.h"
 
-namespace Tavik {
+namespace Tavik::UI {
 
 void ViewImageFillBinder::fields(FieldList& f) {
     ViewBinder::fields(f);

@@ -6,7 +6,7 @@
 #include "runtime/curve.h"
 #include "ui/view/binder.h"
 
-namespace Tavik {
+namespace Tavik::UI {
 
 class ViewImageFillBinder : public ViewBinder {
 public:

@@ -14,6 +14,7 @@
 namespace Tavik {
 
 void registerGraphicBinders() {
+    using namespace UI;
     ComponentTypes::add<ViewStatefulBinder, ViewStatefulGraphicColorBinder,
                         ViewStatefulCanvasRendererColorBinder, ViewStatefulImageBinder, StatefulSpriteBinder,
                         ViewStatefulImageMaterialBinder, ViewStatefulRawImageMaterialBinder,

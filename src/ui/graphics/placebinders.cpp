@@ -1,6 +1,6 @@
 #include "ui/graphics/placebinders.h"
 
-namespace Tavik {
+namespace Tavik::UI {
 
 void ViewRectBinder::fields(FieldList& f) {
     ViewBinder::fields(f);

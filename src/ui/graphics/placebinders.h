@@ -3,7 +3,7 @@
 #include "runtime/canvas/cutoutmask.h"
 #include "ui/view/binder.h"
 
-namespace Tavik {
+namespace Tavik::UI {
 
 // Follows "posXY", "worldPosition", "rotZ", "anchorMin" and "anchorMax". Whenever it is switched on or finds
 // a new callback, as in a list that is sorted, it tells "rectCallback" where the box lies on the canvas; the

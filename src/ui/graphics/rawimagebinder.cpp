@@ -2,7 +2,7 @@
 
 #include "runtime/canvas/layout/sizes.h"
 
-namespace Tavik {
+namespace Tavik::UI {
 
 static ViewRawImageBinder::Loader& imageLoader() {
     static auto& loader = *new ViewRawImageBinder::Loader;

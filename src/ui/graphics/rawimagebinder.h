@@ -7,7 +7,7 @@
 #include "runtime/canvas/image.h"
 #include "ui/view/binder.h"
 
-namespace Tavik {
+namespace Tavik::UI {
 
 class ViewRawImageBinder : public ViewBinder {
 public:

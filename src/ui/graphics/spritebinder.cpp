@@ -1,6 +1,6 @@
 #include "ui/graphics/spritebinder.h"
 
-namespace Tavik {
+namespace Tavik::UI {
 
 namespace {
 

@@ -8,7 +8,7 @@
 #include "runtime/draw/spriterenderer.h"
 #include "ui/view/binder.h"
 
-namespace Tavik {
+namespace Tavik::UI {
 
 class BaseSpriteBinder : public ViewBinder {
 public:

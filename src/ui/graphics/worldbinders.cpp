@@ -2,7 +2,7 @@
 
 #include "platform/audio/audio.h"
 
-namespace Tavik {
+namespace Tavik::UI {
 
 void ParticleSystemBinder::fields(FieldList& f) {
     ViewBinder::fields(f);

@@ -5,7 +5,7 @@
 #include "runtime/physics/collider.h"
 #include "ui/view/binder.h"
 
-namespace Tavik {
+namespace Tavik::UI {
 
 // Follows "simulationSpeed" and "emissionRate"; an "emit" that is true starts the particles anew.
 class ParticleSystemBinder : public ViewBinder {

@@ -1,6 +1,7 @@
 #pragma once
 // Popups for notices that must not interrupt each other: requests of type T are shown one after the other,
 // and each answers through a future of R. They are written like those of asyncpopup.h.
+#include "core/extensions.h"
 #include "runtime/time/time.h"
 #include "ui/panel/awaitable.h"
 
@@ -46,15 +47,18 @@ private:
 };
 
 // Each notice comes with an animation and is held for `showTime`; after the last one the popup leaves with
-// another. panelHidEvent does not fire, and regsUntilHide stays.
+// another. panelHidEvent does not fire, and regsUntilHide stays. The line moves on also without a view.
 template <class T, class R> class AnimatedQueuePopupPanelElement : public QueueAsyncPopupPanelElement<T, R> {
 public:
-    ~AnimatedQueuePopupPanelElement() override { _hold.dispatch(); }
+    ~AnimatedQueuePopupPanelElement() override {
+        _hold.dispatch();
+        _deadline.dispatch();
+    }
 
     // Settles nothing by itself: a notice that is held ends in its time, another when the popup has left.
     void hidePanel() override {
         this->popSelf();
-        _animationPlayer->play("hidePanel");
+        play("hidePanel");
     }
 
 protected:
@@ -73,7 +77,7 @@ protected:
         _hold.dispatch();
         onSetData(params);
         this->setEnabled(true);  // nothing plays on a view that is inactive
-        _animationPlayer->play("showPanel");
+        play("showPanel");
     }
     void _hidePanel() override {
         _hold.dispatch();
@@ -81,10 +85,20 @@ protected:
     }
 
 private:
+    static constexpr double LONGEST_ANIMATION = 3;  // seconds
+
+    // A view that is taken away or replaced meanwhile never tells the end, and all later notices would wait.
+    void play(const std::string& key) {
+        TaskCancelActionExtension::safeAssign(
+            _deadline, UnscaledFrameTimeScheduler::Shared().addTask(LONGEST_ANIMATION,
+                                                                    [=, this] { onTweenFinish(key); }));
+        _animationPlayer->play(key);
+    }
     void onTweenFinish(const std::string& animationName) {
         if (animationName != "showPanel" && animationName != "hidePanel")
             return runtime::Log::info("Unknown animation name: " + animationName);
         if (animationName != _animationPlayer->currentKey()) return;
+        _deadline.dispatch();
         if (animationName == "showPanel") return hold();
         this->setEnabled(false);
         // Forced away before its hold began: nothing else would ever end it, and all later ones would wait.
@@ -101,7 +115,7 @@ private:
     }
 
     std::unique_ptr<IPopupAnimationPlayer> _animationPlayer;
-    TaskCancelAction _hold;
+    TaskCancelAction _hold, _deadline;
 };
 
 }

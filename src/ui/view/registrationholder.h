@@ -2,6 +2,7 @@
 // Lets a listener end with a scene object:  RegistrationExtensions::addTo(event.register_(...), object);
 //
 // Never tie one to the object of a list binder: that ends them all with each new list.
+#include "core/scenetools/sceneextensions.h"
 #include "runtime/names.h"
 #include "runtime/sceneobject.h"
 
@@ -14,13 +15,16 @@ public:
     void removeRegistration() { listening.unregister(); }
 };
 
+// Where there is no such group or object, the registration is left to whoever else holds it.
 namespace RegistrationExtensions {
-
-inline void addTo(Registration registration, SceneObject& object) {
-    auto holder = object.get<RegistrationGroupHolder>();
-    (holder ? *holder : object.add<RegistrationGroupHolder>()).addRegistration(std::move(registration));
+inline void addTo(Registration registration, RegistrationGroup* group) {
+    if (group) *group += std::move(registration);
 }
-
+inline void addTo(Registration registration, const Ref<SceneObject>& object) {
+    if (!object) return;
+    SceneObjectExtension::addOrGetComponent<RegistrationGroupHolder>(*object).addRegistration(
+        std::move(registration));
+}
 }
 
 }

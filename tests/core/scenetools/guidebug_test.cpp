@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "core/time/nextframe.h"
 #include "runtime/draw/camera.h"
 #include "runtime/draw/output/screen.h"
 #include "runtime/runtime.h"
@@ -29,5 +30,7 @@ TEST(GUIDebug, ShowsTheLatestLines) {
     EXPECT_NEAR(lowest(), 21 * 20, 20);
     GUIDebug::Clear();
     EXPECT_EQ(lowest(), 0);
+    NextFrame::execute([] { GUIDebug::DrawBounds({0, 0, 1, 1}); }, 1);  // upwards from the middle
+    EXPECT_NEAR(lowest(), 300, 3);
     runtime::Screen::close();
 }

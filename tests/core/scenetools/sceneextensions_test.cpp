@@ -22,6 +22,7 @@ TEST(SceneExtensions, FindsTheNearestChildOfAName) {
     EXPECT_EQ(found("arm/hand"), &hand);
     EXPECT_EQ(found("hand"), &hand);
     EXPECT_EQ(found("tail"), nullptr);
+    EXPECT_EQ(SceneObjectExtension::getAllChildren(root), (List<Ref<SceneObject>>{arm, leg}));
 
     EXPECT_EQ(TransformExtension::fullPath(hand.transform()), "Root\\arm\\hand");
     Ref<Transform> gone = aim.transform();

@@ -199,6 +199,9 @@ TEST(EncryptionHelper, InvertsEveryBit) {
         EXPECT_EQ(EncryptionHelper::decrypt(plain), Bytes(size, 0xA5));
         EXPECT_EQ(EncryptionHelper::decrypt(EncryptionHelper::decrypt(plain)), plain);
     }
+    EXPECT_EQ(BitInvertCryptoTransform::TransformFinalBlock({0, 1, 2, 3}, 1, 2), (Bytes{0xFE, 0xFD}));
+    EXPECT_THROW(BitInvertCryptoTransform::TransformFinalBlock({0, 1, 2, 3}, 3, 2),
+                 ArgumentOutOfRangeException);
 }
 
 TEST_F(DownloadCache, ScrambledFilesStayScrambledOnTheDevice) {

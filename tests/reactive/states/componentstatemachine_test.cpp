@@ -223,3 +223,19 @@ TEST_F(ComponentStateMachineTest, KeepsNoIdentifierOfItsCaller) {
     frame();
     EXPECT_EQ(machine->currentState().orNull(), r);
 }
+
+TEST(ComponentStateMachineClock, IsTheOneThatItWasToldBeforeItsCreation) {
+    static const struct : ZephEngineBridge::IGameClock {
+        float deltaTime() const override { return 7; }
+    } slow{};
+    auto& object = runtime::createObject("Battle");
+    object.setActive(false);
+    auto& state = object.add<Phase<PhaseID::P>>();
+    auto& machine = object.add<PhaseMachine>();
+    machine.setGetTimeFunction([]() -> const ZephEngineBridge::IGameClock& { return slow; });
+    object.setActive(true);
+    machine.setGetTimeFunction({});
+    machine.forceGoToState(PhaseID::P, {});
+    Runtime::step(0.02);
+    EXPECT_EQ(state.lastStep, 7);
+}

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "basics/log.h"
+#include "runtime/device/workers.h"
 #include "runtime/draw/camera.h"
 #include "runtime/draw/debugdraw.h"
 #include "runtime/draw/drawing.h"
@@ -290,6 +291,41 @@ TEST_F(DrawingTest, PicturesAreRenderedForTheHeightThatStays) {
     EXPECT_EQ(shown(25), 25);
     EXPECT_EQ(shown(100), 100);  // nothing could stand in
     EXPECT_EQ(box->picture(20, Sprite::MIRRORED).height, 20);
+}
+
+TEST_F(DrawingTest, AWindowDoesNotWaitForALargePicture) {
+    setenv("SDL_VIDEODRIVER", "dummy", 1);
+    Screen::openWindow("test", 100, 100);
+    auto box = atlas->getSprite("box");
+    EXPECT_EQ(box->picture(20).height, 20);
+    EXPECT_EQ(box->picture(400).height, 20);
+    EXPECT_EQ(box->picture(500).height, 20);
+    Workers::finishAll();
+    Runtime::step(0);
+    EXPECT_EQ(box->picture(400).height, 400);
+
+    std::weak_ptr<SpriteAtlas> kept = atlas->shared_from_this();
+    box->picture(900);
+    box = {}, atlas = {};
+    EXPECT_FALSE(kept.expired());  // a worker reads it
+    Workers::finishAll();
+    Runtime::step(0);
+    EXPECT_TRUE(kept.expired());
+}
+
+TEST_F(DrawingTest, PiecesThatMeetOnHalfAPixelLeaveNoSeam) {
+    Painter painter({100, 100}, {}, 1);
+    Picture white = atlas->getSprite("box")->picture(20);
+    Graphics::clear({0, 0, 0, 1});
+    for (auto [from, to] : {std::pair{10.0f, 50.4999f}, {50.5f, 90.0f}})
+        painter.picture(white, {{from, 10}, {to - from, 0}, {0, 80}}, {}, Blend::Normal, {0, 0, 1, 1}, true);
+    EXPECT_EQ(Graphics::read().at(50, 50), WHITE);
+}
+
+TEST_F(DrawingTest, APictureWiderThanASheetIsKeptWhole) {
+    Sheets::white();  // a sheet that is high enough for it
+    Picture wide = Sheets::place(Pixels(Sheets::SIDE + 100, 10));
+    EXPECT_LT(wide.uv().max().x, 1);
 }
 
 TEST_F(DrawingTest, SheetsThatAreFullStartAgain) {

@@ -81,6 +81,16 @@ TEST(Atlas, SpritesAreMadeOfOthers) {
     EXPECT_EQ(framed.at(30, 4) >> 24, 0u);
 }
 
+TEST(Atlas, LayersShowBeyondTheirOwnSize) {
+    auto atlas = atlasOf(R"({
+        "part": [{"size": 4, "layers": [{"shape": "box", "size": [16, 4], "turn": 90}]}],
+        "points": [{"shape": "polygon", "size": 4, "points": [[-2, 8], [2, 8], [2, -8], [-2, -8]]}],
+        "outline": [{"size": 12, "drawnFor": 4, "outline": "#ffffff", "outlineWidth": 4,
+                     "layers": [{"shape": "box", "size": [2, 8]}, {"shape": "box", "at": [90, 0]}]}]})");
+    for (auto& sprite : atlas->sprites())
+        EXPECT_EQ(sprite->render(1).at(10, 3), 0xFFFFFFFF) << sprite->name();
+}
+
 TEST(Atlas, PatternsAreFilledIn) {
     TestFolder folder;
     folder.write("Shared.atlas.json", R"({"sprites": {}, "patterns": {

@@ -1,7 +1,9 @@
 // Controls that hold a value, and what comes back from them.
 #include "fixture.h"
+#include "runtime/canvas/controls/dropdown.h"
 #include "runtime/canvas/controls/textfield.h"
 #include "runtime/input/input.h"
+#include "runtime/scene.h"
 #include "ui/controls/lookbinders.h"
 #include "ui/element/controls.h"
 
@@ -81,6 +83,25 @@ TEST_F(Values, ADropdownOpensOverEverythingAndClosesWithAnyAnswer) {
     driver.pressKey("escape");
     EXPECT_EQ(driver.text("View"), "Ultra");
     EXPECT_EQ(heard(), "popupListIndex=1 popupListIndex=2");
+}
+
+TEST_F(Values, ATextDropdownSwapsItsOptionsAndBeginsAtItsPlaceholderOrTheFirst) {
+    hear<int>({"popupListIndexCallback"});
+    for (auto [placeholder, lowest] : {std::pair<std::string, int>{"", 0}, {R"("placeholder": "@.")", -1}}) {
+        auto& view = show(
+            R"("Label": {}, "ViewTextDropdownBinder": {"canChangeOptions": true, "canSelectOption": true},
+                             "Dropdown": {)" +
+            placeholder + "}");
+        auto& dropdown = *view.get<runtime::Dropdown>();
+        element.setProperty("popupListOptions", std::vector<std::string>{"Low", "High"});
+        heard();
+        element.setProperty("popupListIndex", 1);
+        EXPECT_EQ(heard(), "popupListIndex=1");
+        element.setProperty("popupListOptions", std::vector<std::string>{"Ultra"});
+        EXPECT_EQ(dropdown.options, std::vector<std::string>{"Ultra"});
+        EXPECT_EQ(dropdown.value(), lowest);
+        runtime::destroy(view);
+    }
 }
 
 TEST_F(Values, AFieldReportsEachEditAndHowItEnds) {

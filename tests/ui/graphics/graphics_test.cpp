@@ -6,6 +6,7 @@
 
 namespace Tavik::test {
 
+using namespace UI;
 using runtime::Image;
 
 struct Graphics : Looks {

@@ -61,7 +61,7 @@ TEST_F(InTheWorld, AColliderIsAButtonWhileItIsInteractable) {
 }
 
 TEST_F(InTheWorld, AMaterialTakesEveryKnownKindOfValueAndNamesAnother) {
-    using Binder = ViewRawImageMaterialBinder;
+    using Binder = UI::ViewRawImageMaterialBinder;
     auto& binder = *show(R"("RawImage": {}, "ViewRawImageMaterialBinder": {"canChangeParameter": true,
                             "canChangeTilingScale": true, "canChangeTilingOffset": true})")
                         .get<Binder>();

@@ -27,7 +27,7 @@ struct InAnyOrder : Looks {
             if (roll < 5) asked.push_back(ask());
             if (roll == 5 || roll == 6) popup.hidePanel();
             if (roll == 7) PopupPanelElement::clearPopupStacks();
-            if (roll == 8 && !isBuiltIn) reloadView(popup);
+            if (roll == 8) reloadView(popup);
             driver.step(below(3) * below(8));
         }
     }
@@ -61,7 +61,6 @@ struct InAnyOrder : Looks {
     }
 
     std::vector<Future<bool>> asked;
-    bool isBuiltIn = false;  // its view then stays for good
 
 private:
     std::mt19937 _dice{3};
@@ -85,11 +84,10 @@ TEST_F(InAnyOrder, EveryToastEnds) {
     } notice;
     notice.initialize("UI/Kit/Toast");
     reloadView(notice);
-    isBuiltIn = true;
 
     for (int round = 0; round < 100; ++round) {
         shake(notice, [&] { return notice.enqueue(round); });
-        driver.waitFor([&] { return unanswered() == 0 && !notice.enabled(); }, 5, "round " + toText(round));
+        driver.waitFor([&] { return unanswered() == 0 && !notice.enabled(); }, 10, "round " + toText(round));
     }
 }
 

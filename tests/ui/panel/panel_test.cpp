@@ -262,6 +262,16 @@ TEST_F(Panels, AToastThatIsForcedAwayWhileItComesBlocksNoOther) {
     EXPECT_EQ(told, "A:Forced Clean Up B:seen ");
 }
 
+TEST_F(Panels, AToastWhoseViewIsTakenAwayBlocksNoOther) {
+    Toast toast;
+    for (std::string name : {"A", "B"}) note(name, toast.enqueue(name));
+    root.removeUI("Toast");
+    steps(4 * 60);
+    EXPECT_EQ(told, "A:seen ");
+    ASSERT_TRUE(view("Toast"));
+    EXPECT_EQ(probe(*view("Toast")).text, "B");
+}
+
 TEST_F(Panels, AGroupLosesItsViewsAndKeepsItsLogic) {
     Registry::register_<Page>("MainBase", "Page");
     Registry::register_<Bar>("MainBase", "Bar");

@@ -1,5 +1,6 @@
 #include "runtime/canvas/image.h"
 #include "runtime/time/time.h"
+#include "support/testfolder.h"
 #include "ui/graphics/looks.h"
 #include "ui/text/fontmanager.h"
 #include "ui/text/languagemanager.h"
@@ -108,6 +109,24 @@ TEST_F(Texts, AMaterialThatCannotFollowItsFontStaysAndTheTextIsShown) {
     EXPECT_TRUE(driver.log.has(R"(Material Failed: new="Title Gold", old="Body Gold")"));
     EXPECT_TRUE(label.enabled());
     EXPECT_EQ(label.material->name, "Body Gold");
+}
+
+TEST_F(Texts, AStateChoosesTheMaterialThatIsNamedAfterTheFont) {
+    auto& label = labelOf(show(R"("Label": {"fontTag": 0},
+        "ViewStatefulSdfTextMaterialBinder": {"materials": {"rare": " Gold", "odd": " Missing", "plain": ""}})"));
+    const TestAssets materials;
+    materials.write("Title Gold.material.json", "{}");
+    driver.log.expect("There is no font material Title Missing");
+    const std::pair<const char*, const char*> cases[] = {{"rare", "Title Gold"},
+                                                         {"odd", "Title Gold"},
+                                                         {"plain", ""},
+                                                         {"rare", "Title Gold"},
+                                                         {"unlisted", ""}};
+    for (auto [state, material] : cases) {
+        set("state", state);
+        driver.step(2);
+        EXPECT_EQ(label.material ? label.material->name : "", material) << state;
+    }
 }
 
 TEST(TextTemplates, OnlyNamesInBracesAreVariables) {

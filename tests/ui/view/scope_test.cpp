@@ -139,7 +139,16 @@ TEST_F(Scopes, RegistrationsEndWithTheirObject) {
     auto& object = runtime::createObject("holder");
     for (int i = 0; i < 2; ++i) RegistrationExtensions::addTo(event.register_([] {}), object);
     EXPECT_EQ(event.count(), 2);
+    Ref<SceneObject> gone = object;
     runtime::destroy(object);
+    EXPECT_EQ(event.count(), 0);
+
+    RegistrationGroup group;
+    Registration kept = event.register_([] {});
+    RegistrationExtensions::addTo(kept, gone);
+    RegistrationExtensions::addTo(kept, &group);
+    EXPECT_EQ(event.count(), 1);
+    group.unregister();
     EXPECT_EQ(event.count(), 0);
 }
 

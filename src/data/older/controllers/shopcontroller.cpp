@@ -7,6 +7,10 @@ namespace ZephGameEngine {
 
 using ProductPtr = Ptr<const ShopController::Product>;
 
+void ShopController::Product::Dispose() const {
+    for (auto& condition : allConditions) condition->Dispose();
+}
+
 ShopController& ShopController::instance() {
     static auto* const instance = new ShopController;
     return *instance;
@@ -26,8 +30,7 @@ ShopController::ShopController()
       catalogs(groupByCatalog(*visibleProducts)),
       _restart(onBeforeRestartGame().register_([this] {
           for (auto [name, shop] : shopDic) shop->clear();
-          for (auto [id, product] : *products)
-              for (auto& condition : product->allConditions) condition->Dispose();
+          for (auto [id, product] : *products) product->Dispose();
           products->clear();
       })) {}
 

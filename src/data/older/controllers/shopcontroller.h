@@ -38,6 +38,7 @@ public:
             return timedProductInfo ? timedProductInfo->catalogId : productInfo->catalogId();
         }
         Ptr<Product> Clone() const { return makePtr<Product>(*this); }
+        void Dispose() const;  // its conditions stop watching
     };
 
     using Products = observable::KeyedSet<std::string, Ptr<const Product>>;

@@ -18,15 +18,46 @@ Color over(const Color& top, const Color& below) {
 Color scaled(const Color& c, float k) { return {c.r * k, c.g * k, c.b * k, c.a * k}; }
 Color multiplied(const Color& c) { return {c.r * c.a, c.g * c.a, c.b * c.a, c.a}; }
 
-struct Canvas {
-    int width, height;
-    std::vector<Color> data;
-    Canvas(int width, int height)
-        : width(width), height(height), data(std::size_t(width) * height, Color{0, 0, 0, 0}) {}
-    Color& at(int x, int y) { return data[std::size_t(y) * width + x]; }
+// Pixels of the picture, from its top left.
+struct Area {
+    int left = 0, top = 0, right = 0, bottom = 0;
+
+    bool isEmpty() const { return left >= right || top >= bottom; }
+    Area grown(int by) const { return {left - by, top - by, right + by, bottom + by}; }
+    Area within(const Area& other) const {
+        Area both{std::max(left, other.left), std::max(top, other.top), std::min(right, other.right),
+                  std::min(bottom, other.bottom)};
+        return both.isEmpty() ? Area() : both;
+    }
+    Area with(const Area& other) const {
+        if (isEmpty() || other.isEmpty()) return isEmpty() ? other : *this;
+        return {std::min(left, other.left), std::min(top, other.top), std::max(right, other.right),
+                std::max(bottom, other.bottom)};
+    }
 };
 
-// From pixels of the canvas to points of a layer: its middle is 0, 0, up is positive.
+// Holds only the area in which a layer can show: most layers are far smaller than their picture.
+struct Canvas {
+    Area area;
+    int width, height;
+    std::vector<Color> data;
+
+    explicit Canvas(const Area& area)
+        : area(area),
+          width(area.right - area.left),
+          height(area.bottom - area.top),
+          data(std::size_t(width) * height, Color{0, 0, 0, 0}) {}
+    Color& at(int x, int y) { return data[std::size_t(y - area.top) * width + (x - area.left)]; }
+
+    // The layer must lie within the canvas.
+    void cover(const Canvas& layer) {
+        const Color* top = layer.data.data();
+        for (int y = layer.area.top; y < layer.area.bottom; ++y)
+            for (int x = layer.area.left; x < layer.area.right; ++x) at(x, y) = over(*top++, at(x, y));
+    }
+};
+
+// From pixels of the picture to points of a layer: its middle is 0, 0, up is positive.
 struct Space {
     Vec2 origin, right, down;
     Vec2 at(float x, float y) const { return origin + right * x + down * y; }
@@ -36,7 +67,18 @@ struct Space {
         return std::abs(p.x) <= size.x / 2 + step() && std::abs(p.y) <= size.y / 2 + step();
     }
     // How many of the layer's units a pixel covers.
-    float step() const { return std::sqrt(std::abs(right.x * down.y - right.y * down.x)); }
+    float step() const { return std::sqrt(std::abs(determinant())); }
+    float determinant() const { return right.x * down.y - right.y * down.x; }
+
+    // The pixels in which all lies that is at most so far from the layer's middle.
+    Area areaOf(Vec2 reach) const {
+        Vec2 perX = Vec2{down.y, -right.y} / determinant(), perY = Vec2{-down.x, right.x} / determinant();
+        Vec2 middle = perX * -origin.x + perY * -origin.y;
+        Vec2 half{std::abs(perX.x) * reach.x + std::abs(perY.x) * reach.y,
+                  std::abs(perX.y) * reach.x + std::abs(perY.y) * reach.y};
+        return {int(std::floor(middle.x - half.x)), int(std::floor(middle.y - half.y)),
+                int(std::ceil(middle.x + half.x)), int(std::ceil(middle.y + half.y))};
+    }
 
     Space inside(const Art& art, Vec2 stretch) const {
         float c = std::cos(toRadians(art.turn)), s = std::sin(toRadians(art.turn));
@@ -54,7 +96,7 @@ struct Space {
 class Glyph {
 public:
     explicit Glyph(const Pixels& pixels)
-        : width(pixels.width), height(pixels.height), _texels(pixels.width + 2, pixels.height + 2) {
+        : width(pixels.width), height(pixels.height), _texels({0, 0, pixels.width + 2, pixels.height + 2}) {
         for (int y = 0; y < height; ++y)
             for (int x = 0; x < width; ++x) {
                 auto c = pixels.at(x, y);
@@ -87,8 +129,8 @@ void drawGlyph(Canvas& canvas, const Space& space, const Art& art, Vec2 size) {
     // Each pixel is the mean of all that it covers in the glyph.
     int parts = std::clamp(int(std::ceil(space.step() * perUnit)), 1, 8);
     float share = 1 / float(parts * parts);
-    for (int y = 0; y < canvas.height; ++y)
-        for (int x = 0; x < canvas.width; ++x) {
+    for (int y = canvas.area.top; y < canvas.area.bottom; ++y)
+        for (int x = canvas.area.left; x < canvas.area.right; ++x) {
             if (!space.reaches(x, y, size)) continue;
             Color sum{0, 0, 0, 0};
             for (int i = 0; i < parts * parts; ++i) {
@@ -155,8 +197,8 @@ void drawShape(Canvas& canvas, const Space& space, const Art& art, Vec2 size) {
           last = art.fill.empty() ? first : art.fill.back();
     float perUnit = 1 / space.step();
     auto covered = [&](float distance) { return std::clamp(0.5f - distance * perUnit, 0.0f, 1.0f); };
-    for (int y = 0; y < canvas.height; ++y)
-        for (int x = 0; x < canvas.width; ++x) {
+    for (int y = canvas.area.top; y < canvas.area.bottom; ++y)
+        for (int x = canvas.area.left; x < canvas.area.right; ++x) {
             Vec2 p = space.at(float(x) + 0.5f, float(y) + 0.5f);
             if (art.shape == Shape::Glow) {
                 float t = std::min(Vec2{p.x / half.x, p.y / half.y}.length(), 1.0f);
@@ -228,6 +270,7 @@ private:
 
 // Below the layer, and as opaque as the layer is at most.
 void outline(Canvas& canvas, const Color& color, float width) {
+    if (canvas.data.empty()) return;
     float strength = std::ranges::max(canvas.data, {}, &Color::a).a;
     if (strength <= 0) return;
     Distances distances(canvas, strength);
@@ -238,25 +281,47 @@ void outline(Canvas& canvas, const Color& color, float width) {
     }
 }
 
-void draw(Canvas& canvas, const Space& around, const Art& art, Vec2 aroundSize) {
+// ---- layers
+
+// How far from its middle a glyph or a shape shows, with its soft edge.
+Vec2 reachOf(const Art& art, Vec2 size, float step) {
+    Vec2 half = size / 2;
+    for (Vec2 point : art.points)
+        half = {std::max(half.x, std::abs(point.x) + art.corner),
+                std::max(half.y, std::abs(point.y) + art.corner)};
+    return half * (1 + step / std::min(half.x, half.y));  // the edge of an oval is softest at its ends
+}
+
+Canvas draw(const Area& picture, const Space& around, const Art& art, Vec2 aroundSize) {
     Vec2 size = art.size.x > 0 ? art.size : aroundSize;
     float rim = art.outline.a > 0 ? art.outlineWidth : 0;
     Vec2 inner{std::max(size.x - 2 * rim, 1.0f), std::max(size.y - 2 * rim, 1.0f)};
     Space space = around.inside(art, {1, 1});
-    Canvas layer(canvas.width, canvas.height);
-    if (!art.glyph.empty()) {
-        drawGlyph(layer, space, art, inner);
-    } else if (art.shape != Shape::None) {
-        drawShape(layer, space, art, inner);
+
+    Area shown;
+    std::vector<Canvas> parts;
+    if (!art.glyph.empty() || art.shape != Shape::None) {
+        shown = space.areaOf(reachOf(art, inner, space.step()));
     } else {
         Vec2 within = art.drawnFor.x > 0 ? art.drawnFor : size;
         Space stretched = around.inside(art, {within.x / inner.x, within.y / inner.y});
-        for (auto& part : art.layers) draw(layer, stretched, part, within);
+        for (auto& part : art.layers)
+            shown = shown.with(parts.emplace_back(draw(picture, stretched, part, within)).area);
     }
+
+    float rimPixels = rim / space.step();
+    Canvas layer(shown.grown(int(std::ceil(rimPixels)) + 1).within(picture));
+    if (!art.glyph.empty())
+        drawGlyph(layer, space, art, inner);
+    else if (art.shape != Shape::None)
+        drawShape(layer, space, art, inner);
+    for (auto& part : parts) layer.cover(part);
     colour(layer, art);
-    if (rim > 0) outline(layer, art.outline, rim / space.step());
-    for (std::size_t i = 0; i < layer.data.size(); ++i) canvas.data[i] = over(layer.data[i], canvas.data[i]);
+    if (rim > 0) outline(layer, art.outline, rimPixels);
+    return layer;
 }
+
+// ---- pixels
 
 std::uint32_t pack(const Color& c) {
     auto byte = [](float part) { return std::uint32_t(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); };
@@ -285,15 +350,16 @@ void spreadColour(Pixels& pixels) {
 
 Pixels renderArt(const Art& art, float scale) {
     auto count = [&](float length) { return std::max(int(std::lround(length * scale)), 1); };
-    Canvas canvas(count(art.size.x), count(art.size.y));
-    // The picture's middle is the canvas's middle; a rounded size stretches it by a part of a pixel.
-    Vec2 step{art.size.x / float(canvas.width), art.size.y / float(canvas.height)};
+    Pixels pixels(count(art.size.x), count(art.size.y));
+    // The art's middle is the picture's middle; a rounded size stretches it by a part of a pixel.
+    Vec2 step{art.size.x / float(pixels.width), art.size.y / float(pixels.height)};
+    Space space{{-art.size.x / 2, art.size.y / 2}, {step.x, 0}, {0, -step.y}};
     Art whole = art;
     whole.at = {};
-    draw(canvas, {{-art.size.x / 2, art.size.y / 2}, {step.x, 0}, {0, -step.y}}, whole, art.size);
-    Pixels pixels(canvas.width, canvas.height);
-    for (std::size_t i = 0; i < canvas.data.size(); ++i)
-        pixels.data[i] = canvas.data[i].a < 1 / 510.0f ? 0 : pack(canvas.data[i]);
+    Canvas canvas = draw({0, 0, pixels.width, pixels.height}, space, whole, art.size);
+    for (int y = canvas.area.top; y < canvas.area.bottom; ++y)
+        for (int x = canvas.area.left; x < canvas.area.right; ++x)
+            if (const Color& c = canvas.at(x, y); c.a >= 1 / 510.0f) pixels.at(x, y) = pack(c);
     spreadColour(pixels);
     return pixels;
 }

@@ -24,7 +24,7 @@ struct Sheet {
                 shelf.used += width;
                 return true;
             }
-        if (used + height > texture->height()) return false;
+        if (used + height > texture->height() || 1 + width > texture->width()) return false;
         shelves.push_back({used, height, 1 + width});  // the sheet's own edge stays free
         x = 1, y = used;
         used += height;

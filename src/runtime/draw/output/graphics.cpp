@@ -17,6 +17,15 @@ static_assert(sizeof(GraphicsVertex) == sizeof(SDL_Vertex));
 
 namespace {
 
+// What the card draws in one call.
+struct Batch {
+    Texture* texture;
+    Blend blend;
+    std::optional<SDL_Rect> clip;
+    std::size_t firstVertex, firstIndex;
+    int vertexCount = 0, indexCount = 0;
+};
+
 struct State {
     SDL_Window* window = nullptr;
     SDL_Renderer* card = nullptr;  // none: everything is drawn into memory
@@ -31,7 +40,9 @@ struct State {
     Texture* target = nullptr;   // none: the screen
     Texture* texture = nullptr;  // of what was drawn last
     Blend blend = Blend::Normal;
-    std::vector<GraphicsVertex> vertices;  // wait for the card
+    std::optional<SDL_Rect> clip;
+    std::vector<Batch> batches;  // wait for the card, with their vertices and indices
+    std::vector<GraphicsVertex> vertices;
     std::vector<int> indices;
     int drawCalls = 0;
 };
@@ -57,11 +68,21 @@ bool isPretended(SDL_Renderer* card) {
     return name && (std::strstr(name, "llvmpipe") || std::strstr(name, "softpipe"));
 }
 
+void drawOnCard(const Batch& batch, SDL_Texture* texture) {
+    auto& s = state();
+    SDL_RenderSetClipRect(s.card, batch.clip ? &*batch.clip : nullptr);
+    SDL_SetTextureBlendMode(texture, batch.blend == Blend::Add ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND);
+    SDL_RenderGeometry(s.card, texture,
+                       reinterpret_cast<const SDL_Vertex*>(s.vertices.data() + batch.firstVertex),
+                       batch.vertexCount, s.indices.data() + batch.firstIndex, batch.indexCount);
+}
+
 }
 
 struct Texture::OnDevice {
     SDL_Texture* handle = nullptr;
     int session = 0;
+    std::vector<SDL_Rect> unsent;  // parts that the card has yet to get
     ~OnDevice() {
         if (session == state().session) SDL_DestroyTexture(handle);
     }
@@ -81,29 +102,37 @@ Ptr<Texture> Texture::target(int width, int height) {
     return texture;
 }
 
+// A card must draw all that it was given before it can change a texture. A new page writes hundreds of small
+// pictures into free parts of the sheets, so these wait, and go there together before the frame's triangles.
 void Texture::write(const Pixels& part, int x, int y) {
-    Graphics::finish();
+    if (!state().card) Graphics::finish();
     state().shown.clear();
     _pixels.copyFrom(part, x, y);
-    if (!_device || _device->session != state().session) return;
-    SDL_Rect area{x, y, std::min(part.width, width() - x), std::min(part.height, height() - y)};
-    SDL_UpdateTexture(_device->handle, &area, part.data.data(), part.width * 4);
+    if (_device && _device->session == state().session)
+        _device->unsent.push_back(
+            {x, y, std::min(part.width, width() - x), std::min(part.height, height() - y)});
 }
 
 void* Graphics::handle(Texture& texture) {
     auto& s = state();
-    if (texture._device && texture._device->session == s.session) return texture._device->handle;
-    auto device = std::make_unique<Texture::OnDevice>();
-    device->session = s.session;
-    device->handle = SDL_CreateTexture(s.card, SDL_PIXELFORMAT_ARGB8888,
-                                       texture._target ? SDL_TEXTUREACCESS_TARGET : SDL_TEXTUREACCESS_STATIC,
-                                       texture.width(), texture.height());
-    if (!device->handle) Log::error(std::string("A texture does not fit: ") + SDL_GetError());
-    SDL_SetTextureScaleMode(device->handle, SDL_ScaleModeLinear);
-    if (!texture._target)
-        SDL_UpdateTexture(device->handle, nullptr, texture._pixels.data.data(), texture.width() * 4);
-    texture._device = std::move(device);
-    return texture._device->handle;
+    auto& device = texture._device;
+    if (!device || device->session != s.session) {
+        device = std::make_unique<Texture::OnDevice>();
+        device->session = s.session;
+        device->handle =
+            SDL_CreateTexture(s.card, SDL_PIXELFORMAT_ARGB8888,
+                              texture._target ? SDL_TEXTUREACCESS_TARGET : SDL_TEXTUREACCESS_STATIC,
+                              texture.width(), texture.height());
+        if (!device->handle) Log::error(std::string("A texture does not fit: ") + SDL_GetError());
+        SDL_SetTextureScaleMode(device->handle, SDL_ScaleModeLinear);
+        if (!texture._target) device->unsent = {{0, 0, texture.width(), texture.height()}};
+    }
+    for (auto& part : device->unsent)
+        if (!SDL_RectEmpty(&part))
+            SDL_UpdateTexture(device->handle, &part, &texture._pixels.at(part.x, part.y),
+                              texture.width() * 4);
+    device->unsent.clear();
+    return device->handle;
 }
 
 // ---- opening and closing
@@ -163,6 +192,10 @@ void Graphics::openWindow(const std::string& title, int width, int height) {
     if (!s.window) fail("No window can be opened");
     s.card = SDL_CreateRenderer(s.window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_TARGETTEXTURE);
     if (s.card && isPretended(s.card)) SDL_DestroyRenderer(std::exchange(s.card, nullptr));
+    // SDL would bring the memory to the window through the pretended card, at several times the cost of
+    // drawing it. X11 has a way of its own.
+    if (!s.card && std::string_view(SDL_GetCurrentVideoDriver()) == "x11")
+        SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
     s.open = true;
     measure();
 }
@@ -238,25 +271,26 @@ void Graphics::clip(const std::optional<Rect>& box) {
     auto& s = state();
     s.raster.clip(box.value_or(Raster::EVERYWHERE));
     if (!s.card) return;
-    finish();
-    SDL_Rect pixels =
-        box ? SDL_Rect{int(box->x), int(box->y), int(box->width), int(box->height)} : SDL_Rect{};
-    SDL_RenderSetClipRect(s.card, box ? &pixels : nullptr);
+    s.clip.reset();
+    if (box) s.clip = SDL_Rect{int(box->x), int(box->y), int(box->width), int(box->height)};
+    s.texture = nullptr;  // a new batch begins
 }
 
 void Graphics::triangles(Texture& texture, Blend blend, std::span<const GraphicsVertex> vertices,
                          std::span<const int> indices) {
     auto& s = state();
     if (s.texture != &texture || s.blend != blend) {
-        if (s.card) finish();
+        if (s.card) s.batches.push_back({&texture, blend, s.clip, s.vertices.size(), s.indices.size()});
         s.texture = &texture;
         s.blend = blend;
         ++s.drawCalls;
     }
     if (!s.card) return s.raster.triangles(texture.pixels(), blend, vertices, indices);
-    int first = static_cast<int>(s.vertices.size());
+    Batch& batch = s.batches.back();
     s.vertices.insert(s.vertices.end(), vertices.begin(), vertices.end());
-    for (int i : indices) s.indices.push_back(first + i);
+    for (int i : indices) s.indices.push_back(batch.vertexCount + i);
+    batch.vertexCount += int(vertices.size());
+    batch.indexCount += int(indices.size());
 }
 
 void Graphics::finish() {
@@ -267,12 +301,11 @@ void Graphics::finish() {
             s.isNew = true;
             if (s.target) s.shown.clear();  // what shows it must be drawn again
         }
-    } else if (s.texture) {
-        if (auto* texture = static_cast<SDL_Texture*>(handle(*s.texture))) {
-            SDL_SetTextureBlendMode(texture, s.blend == Blend::Add ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND);
-            SDL_RenderGeometry(s.card, texture, reinterpret_cast<const SDL_Vertex*>(s.vertices.data()),
-                               int(s.vertices.size()), s.indices.data(), int(s.indices.size()));
-        }
+    } else {
+        for (auto& batch : s.batches) handle(*batch.texture);  // all pictures first
+        for (auto& batch : s.batches)
+            if (auto* texture = static_cast<SDL_Texture*>(handle(*batch.texture))) drawOnCard(batch, texture);
+        s.batches.clear();
         s.vertices.clear();
         s.indices.clear();
     }

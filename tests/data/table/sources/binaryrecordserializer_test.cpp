@@ -7,6 +7,8 @@
 #include "basics/utf8.h"
 #include "core/decimal.h"
 #include "core/names.h"
+#include "data/records/dynamicskillaction.h"
+#include "data/records/dynamicskillcondition.h"
 #include "data/table/nullablestring.h"
 #include "data/table/skilllevelpair.h"
 #include "data/table/sources/bytestream.h"
@@ -159,6 +161,30 @@ TEST(BinaryRecordSerializer, KeepsEveryKindOfMember) {
     auto steps = serializer.serialize(e.steps);
     ASSERT_EQ(steps.size(), 4u + 48u);
     EXPECT_EQ(toHex(Bytes(steps.begin() + 40, steps.begin() + 44)), "01 00 00 00");
+}
+
+template <class Cell> static void expectTypeThenTexts(typename Cell::Type ninth, const std::string& name) {
+    EXPECT_EQ(toHex(serializer.serialize(Cell{ninth, {"3"}})),
+              "02 09 00 00 00 01 00 00 00 FE FF FF FF 01 00 00 00 33");
+    const std::pair<const char*, Cell> cases[] = {
+        {"02 09 00 00 00 01 00 00 00 01 00 00 00 33 00", {ninth, {"3"}}},
+        {"02 09 00 00 00 FF FF FF FF", {ninth, {}}},
+        {"01 09 00 00 00", {ninth, {}}},
+        {"00", {}},
+        {"FF", {}},
+    };
+    for (auto& [bytes, expected] : cases) {
+        auto read = serializer.deserialize<Cell>(fromHex(bytes));
+        EXPECT_EQ(std::tie(read.type, read.param), std::tie(expected.type, expected.param)) << bytes;
+    }
+    EXPECT_TRUE(
+        failureOf<Cell>("03").starts_with(name + " property count is 2 but binary's header maked as 3"));
+}
+
+TEST(BinaryRecordSerializer, ConditionsAndActionsOfSkillsAreATypeAndItsTexts) {
+    expectTypeThenTexts<DynamicSkillCondition>(DynamicSkillCondition::Type::EveryCharacterSkillCastCount,
+                                               "DynamicSkillCondition");
+    expectTypeThenTexts<DynamicSkillAction>(DynamicSkillAction::Type::ChangeMainWeapon, "DynamicSkillAction");
 }
 
 TEST(BinaryRecordSerializer, PassesOverWhatTheGameComputes) {
