@@ -32,7 +32,8 @@ const ToolOption OPTIONS[] = {
     {"--full-team", "", "all heroes go, not only the first three", true},
     {"--days", "", "in place of all that: a new player who pays nothing plays four runs on so many days"},
     {"--top-grade", "", "on these days he promotes nobody above it"},
-    {"--grades", "", "in place of all that: how far each grade gets a full team without gear or talents", true},
+    {"--grades", "", "in place of all that: how far each grade gets a full team without gear or talents",
+     true},
 };
 
 List<std::string> stagesToPlay(const ToolOptions& options) {

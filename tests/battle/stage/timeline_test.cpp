@@ -1,6 +1,6 @@
-#include "battle/monsters/surroundings.h"
 #include "battle/drops/dropitemfactory.h"
 #include "battle/effects/areaindicator.h"
+#include "battle/monsters/surroundings.h"
 #include "battle/run/testbattle.h"
 #include "battle/stage/spawning/waveentity.h"
 #include "data/battle/pickupsinfo.h"
