@@ -31,8 +31,8 @@ void SpareWeapons::keep(Weapon weapon) {
 }
 
 Weapon SpareWeapons::take(const std::string& weaponId) {
-    auto found =
-        std::ranges::find_if(spares(), [&](auto& spare) { return spare->id == weaponId && !hasShotsOut(*spare); });
+    auto found = std::ranges::find_if(
+        spares(), [&](auto& spare) { return spare->id == weaponId && !hasShotsOut(*spare); });
     if (found == spares().end()) return {};
     Weapon weapon = *found;
     spares().erase(found);

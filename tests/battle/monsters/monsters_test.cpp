@@ -313,7 +313,9 @@ TEST_F(Monsters, DashersAndShootersFollowTheDeadWithoutAllocating) {
         kill(spawn({0, 5}, way, "monster_toad"));
         pass(2);
     }
-    MonsterConfig config{.monsterId = "monster_toad", .assetPath = MonsterInfo::manager().get("monster_toad")->assetPath, .hpBase = 1};
+    MonsterConfig config{.monsterId = "monster_toad",
+                         .assetPath = MonsterInfo::manager().get("monster_toad")->assetPath,
+                         .hpBase = 1};
     allocations = 0;
     MonsterSpawnParam param(true, false, false, true, way);
     UnitEntity toad = MonsterFactory::create(config, param);

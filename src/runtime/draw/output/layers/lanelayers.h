@@ -91,7 +91,7 @@ private:
 
     std::uint32_t* _pixels = nullptr;
     int _count = 0;
-    std::vector<Flags> _open;  // all bits are set for each pixel that nothing opaque covers yet
+    std::vector<Flags> _open;      // all bits are set for each pixel that nothing opaque covers yet
     std::vector<Stroke> _strokes;  // the first `_strokeCount` of them
     int _strokeCount = 0;
 };
