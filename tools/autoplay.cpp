@@ -5,11 +5,13 @@
 //   build/play/autoplay --stage stage_8 --full-team --attack 220 --runs 10
 //   build/play/autoplay --style random --runs 500
 //   build/play/autoplay --days 56
+//   build/play/autoplay --grades
 #include <malloc.h>
 
 #include <cstdio>
 
 #include "data/battle/stages/chapterinfo.h"
+#include "data/roster/characters/charactercardutil.h"
 #include "mainbase/account/playerprogressservice.h"
 #include "mainbase/team/playerteamservice.h"
 #include "players/days/regular.h"
@@ -30,6 +32,8 @@ const ToolOption OPTIONS[] = {
     {"--full-team", "", "all heroes go, not only the first three", true},
     {"--days", "", "in place of all that: a new player who pays nothing plays four runs on so many days"},
     {"--top-grade", "", "on these days he promotes nobody above it"},
+    {"--grades", "", "in place of all that: how far each grade gets a full team without gear or talents",
+     true},
 };
 
 List<std::string> stagesToPlay(const ToolOptions& options) {
@@ -104,7 +108,36 @@ void playDays(const ToolOptions& options) {
     std::printf("The chapters fell on the days %s\n", joinText(chapterDays, ", ").c_str());
 }
 
-void play(const ToolOptions& options) { options.has("--days") ? playDays(options) : playRuns(options); }
+// The team goes from stage to stage, and gets the next grade when it has lost one three times in a row.
+void climbGrades(const ToolOptions& options) {
+    constexpr int TRIES = 3;
+    Game game;
+    AutoPlayer player(game, AutoPlayer::Style::careful);
+    game.start();
+    runtime::Random::seed(options.number<unsigned>("--seed"));
+    auto wins = [&](const std::string& stageId) {
+        for (int i = 0; i < TRIES; ++i)
+            if (player.play(stageId).result.isVictory) return true;
+        return false;
+    };
+
+    auto stages = allStages();
+    std::size_t won = 0;
+    for (auto& step : CharacterGradeConfigInfo::manager().values()[0]->upgradeTable) {
+        Riches::fullTeam(CharacterCardUtil::getGradeLevelMaxCap(step.grade), step.grade);
+        while (won < stages.size() && wins(stages[won])) ++won;
+        auto leader = MainBaseServices::playerTeam().getMainCharacter();
+        std::printf("grade %d  level %3d  attack %4.0f  %2zu stages\n", leader.grade, leader.level,
+                    leader.getCharacterHpAndAtk().second, won);
+        std::fflush(stdout);
+    }
+}
+
+void play(const ToolOptions& options) {
+    if (options.has("--days")) return playDays(options);
+    if (options.has("--grades")) return climbGrades(options);
+    playRuns(options);
+}
 
 }
 

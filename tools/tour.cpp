@@ -3,6 +3,7 @@
 //
 //   tour FOLDER              all stops
 //   tour FOLDER shop gacha   those whose names begin so
+//   tour FOLDER everyStage   the middle and the boss of each stage, which "all" leaves out
 //
 // The stops are in tour/stops/; tour/tour.h tells how to write one.
 #include <sys/wait.h>
@@ -34,14 +35,17 @@ bool endsWell(pid_t child) {
 }
 
 bool isFine(const Stop& stop, const char* folder) {
+    auto languages = Tour::languages();
+    if (stop.name == everyStage().name) languages.resize(1);
     std::vector<pid_t> visits;
-    for (auto& language : Tour::languages()) visits.push_back(visitApart(stop, language, folder));
+    for (auto& language : languages) visits.push_back(visitApart(stop, language, folder));
     return std::ranges::count_if(visits, endsWell) == std::ssize(visits);
 }
 
 Stops stopsNamed(std::span<char*> names) {
     Stops stops = allStops();
     if (names.empty()) return stops;
+    stops.push_back(everyStage());
     std::erase_if(stops, [&](const Stop& stop) {
         return std::ranges::none_of(names, [&](const char* name) { return stop.name.starts_with(name); });
     });
@@ -51,7 +55,7 @@ Stops stopsNamed(std::span<char*> names) {
 int usage() {
     std::fputs("usage: tour FOLDER [STOP...]\nstops:", stderr);
     for (auto& stop : allStops()) std::fprintf(stderr, " %s", stop.name.c_str());
-    std::fputs("\n", stderr);
+    std::fprintf(stderr, " %s\n", everyStage().name.c_str());
     return 2;
 }
 

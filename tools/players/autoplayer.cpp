@@ -1,9 +1,10 @@
 #include "players/autoplayer.h"
 
-#include "battle/clock/dungeontime.h"
+#include "battle/monsters/monsterunit.h"
 #include "battle/run/states/dungeonstatemachine.h"
 #include "battle/screens/hud/dungeonmainui.h"
 #include "battle/stage/stage.h"
+#include "battle/stats/unitstatcomponentdata.h"
 #include "battle/team/charactercomponentdata.h"
 #include "battle/team/characterunit.h"
 #include "data/roster/characters/charactercardutil.h"
@@ -121,23 +122,34 @@ bool AutoPlayer::isChoosing() const { return isInBattle() && _run.isIn(DungeonSt
 
 void AutoPlayer::playUntil(const std::function<bool()>& isDone) {
     _framesAtRest = 0;
+    Progress last;
     for (int frames = 0; !isDone(); ++frames) {
         if (_framesAtRest > STALL || frames > LONGEST_RUN)
             throw DriverError(formatText("The run {0}. Shown are: {1}",
                                          _framesAtRest > STALL ? "stands still" : "does not end",
                                          joinText(_game.shownPanels(), ", ")));
         playFrame();
-        _framesAtRest = isInBattle() && DungeonTime::deltaTime() > 0 ? 0 : _framesAtRest + 1;
+        Progress now = isInBattle() ? progress() : last;
+        _framesAtRest = std::exchange(last, now) == now ? _framesAtRest + 1 : 0;
     }
+}
+
+AutoPlayer::Progress AutoPlayer::progress() const {
+    Progress now{_run.stage().time(), _run.lead().statData()->health()};
+    for (auto& boss : _run.bosses()) now.healthOfBosses += boss->statData()->health();
+    return now;
 }
 
 void AutoPlayer::playFrame() {
     if (isChoosing() && !_report.firstLevelUp) _report.firstLevelUp = _run.stage().time();
-    if (_style == Style::random && _framesAtRest < STALL / 2) {  // then he has dallied enough
+    bool hasDallied = _framesAtRest >= STALL / 2;
+    if (_style == Style::random && !hasDallied) {
         actAtRandom();
     } else if ((_frames += framesAtOnce) % REACTION < framesAtOnce) {
         if (!isFighting())
             answerScreens();
+        else if (_style != Style::idle && hasDallied)
+            goToTheBoss();
         else if (_style == Style::careful)
             steerCarefully();
     }
@@ -148,6 +160,12 @@ void AutoPlayer::playFrame() {
 void AutoPlayer::steerCarefully() {
     _way = carefulWay(_run.lead(), _way);
     if (_run.ultimate().isUltReady()) tryToTap(Runner::HUD, "ultButton");
+}
+
+// As a person follows the pointer at the screen's edge: a boss may be caught between two things.
+void AutoPlayer::goToTheBoss() {
+    if (auto bosses = _run.bosses(); !bosses.empty())
+        _way = (bosses[0]->transform().at() - _run.lead().transform().at()).normalized();
 }
 
 void AutoPlayer::answerScreens() {

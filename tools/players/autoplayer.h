@@ -6,6 +6,7 @@
 //   EXPECT_TRUE(player.play("stage_1").result.isVictory);
 //
 // It throws a DriverError when a run logs an error, stands still for twenty seconds or ends without a result.
+// A boss fight stands still while neither side is hurt.
 #include <random>
 
 #include "mainbase/adventure/dungeonresult.h"
@@ -39,11 +40,19 @@ public:
     void playFrame();                         // of a run that has begun; a tap takes a few
 
 private:
+    // While none of it changes, the run is at rest.
+    struct Progress {
+        float clock = 0, healthOfLead = 0, healthOfBosses = 0;
+        bool operator==(const Progress&) const = default;
+    };
+
     void playUntil(const std::function<bool()>& isDone);
+    Progress progress() const;
     bool isInBattle() const;
     bool isFighting() const;
     bool isChoosing() const;
     void steerCarefully();
+    void goToTheBoss();
     void answerScreens();
     int chooseCard();
     void actAtRandom();

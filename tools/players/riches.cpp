@@ -83,7 +83,7 @@ static void makeUpTeam(int level, int grade) {
     }
 }
 
-void fullTeam() { makeUpTeam(1, 10); }
+void fullTeam(int level, int grade) { makeUpTeam(level, grade); }
 
 static void wearTheBestGear() {
     auto& armoury = MainBaseServices::armoury();

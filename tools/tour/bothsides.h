@@ -3,9 +3,8 @@
 // each other, over several states of a panel and all entries of its lists, and finds
 //
 //   - what the logic sets, and the view shows in none of them;
-//   - what the view cannot do without, and the logic sets in none: a text's variable, a list, a state, a
-//   bar's
-//     length, a picture, the "enable" of a dot, a callback for a button;
+//   - what the view cannot do without, and the logic sets in none: a text's variable, a list, a state, the
+//     length of a bar, a picture, the "enable" of a dot, a callback for a button;
 //   - values of another type than their binder takes.
 #include <map>
 #include <set>

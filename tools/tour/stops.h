@@ -5,11 +5,14 @@
 namespace Tavik {
 
 Stops allStops();
+// It takes minutes, so it is none of those: it is made only when it is asked for, and in one language.
+Stop everyStage();
 
 Stops startStops();
 Stops kitStops();
 Stops sharedStops();
 Stops runStops();
+Stops stageStops();
 Stops homeStops();
 Stops teamStops();
 Stops gearStops();

@@ -1,8 +1,8 @@
 #pragma once
 // The skills of a boss stand in his template, and his tree fires them by name:
 //
-//   {"MonsterSkillConfigHolder": {"skillConfigs": [{"skillId": "feathers", "emitCount": 5, "coneAngle": 60,
-//   ...}]}}
+//   {"MonsterSkillConfigHolder": {"skillConfigs": [
+//       {"skillId": "feathers", "emitCount": 5, "coneAngle": 60, ...}]}}
 #include "battle/monsters/monstermovement.h"
 #include "battle/skills/deployer.h"
 #include "battle/skills/skilltemplate.h"

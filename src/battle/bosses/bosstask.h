@@ -1,7 +1,6 @@
 #pragma once
-// The bases of the tasks from which the trees of bosses are made. A tree knows two units by name: "$boss",
-// and
-// "$player" once GetCharacter has run.
+// The bases of the tasks from which the trees of bosses are made. A tree knows two units by name: its own is
+// "$boss", and the hero is "$player" once GetCharacter has run.
 #include "battle/bosses/bossunit.h"
 #include "runtime/behaviour/task.h"
 

@@ -2,8 +2,9 @@
 // What a dynamic skill does. Each action reads its cell of the table once, when it is made; what it cannot
 // read is logged, and leaves an action that does no harm.
 //
-//   auto haste = DynamicSkillAction::Factory::create({Type::AddBuff, {"MoveSpeed", "PercentAdd", "25%",
-//   "5"}}); haste->perform(hero);
+//   auto haste = DynamicSkillAction::Factory::create(
+//       {Type::AddBuff, {"MoveSpeed", "PercentAdd", "25%", "5"}});
+//   haste->perform(hero);
 #include "battle/combat/requestnumbers.h"
 #include "battle/entities/unitentity.h"
 #include "battle/skills/skillstatprovider.h"

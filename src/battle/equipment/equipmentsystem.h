@@ -3,8 +3,8 @@
 // order, in the next update of the systems: first the component changes, then the weapon or the skills
 // follow.
 //
-//   CharacterEquipmentSystem::createAddRequest(makePtr<CharacterEquipmentState>(Supply, "supply_boots", 1,
-//   -1), hero);
+//   auto boots = makePtr<CharacterEquipmentState>(Supply, "supply_boots", 1, -1);
+//   CharacterEquipmentSystem::createAddRequest(boots, hero);
 #include "battle/equipment/equipmentstate.h"
 #include "battle/systems/unitsystem.h"
 

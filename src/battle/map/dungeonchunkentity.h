@@ -3,8 +3,8 @@
 // where in it a unit may appear.
 //
 //   for (int tries = 0; tries < 10; ++tries)
-//       if (chunk->trySetSpawnPoint(point, hero, radius, view, layers.WallMask, false)) return
-//       spawnAt(point);
+//       if (chunk->trySetSpawnPoint(point, hero, radius, view, layers.WallMask, false))
+//           return spawnAt(point);
 #include "battle/map/chunktype.h"
 #include "battle/map/gridquadtree.h"
 #include "reactive/property.h"

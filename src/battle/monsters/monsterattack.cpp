@@ -1,6 +1,7 @@
 #include "battle/monsters/monsterattack.h"
 
 #include "battle/monsters/monsterunit.h"
+#include "battle/monsters/spareweapons.h"
 #include "battle/monsters/surroundings.h"
 #include "battle/weapons/weaponfactory.h"
 
@@ -18,6 +19,10 @@ Ptr<MonsterAttackComponentData> MonsterAttackComponentData::getInstance(const st
     attack->_attackRange = attackRange;
     attack->targetUnit = Surroundings::hero();
     attack->body = monsterUnit;
+    if (auto spare = SpareWeapons::take(skillId)) {
+        attack->arm(spare);
+        return attack;
+    }
 
     auto weapon = DungeonWeaponInstanceFactory::createRuntimeWeapon<MonsterAttackSkillDeployer>(
         MonsterSkillState(skillId));
@@ -58,6 +63,10 @@ void MonsterAttackComponentData::attack(float deltaTime) {
 void MonsterAttackComponentData::reset() {
     UnitComponentData::reset();
     if (auto weapon = std::exchange(weaponInstance, nullptr)) weapon->clear();
+}
+
+void MonsterAttackComponentData::onDispose() {
+    if (weaponInstance) SpareWeapons::keep(std::move(weaponInstance));
 }
 
 void MonsterAttackSystem::initialize(UnitWorld& world) {

@@ -37,6 +37,7 @@ public:
     Ptr<DungeonWeaponInstance> weaponInstance;  // none until it has loaded
 
 private:
+    void onDispose() override;
     void arm(const Ptr<DungeonWeaponInstance>& weapon);
     bool hasLivingBody() const;
     float _attackRange = 0;

@@ -18,7 +18,7 @@ MonsterSpawnParam::MonsterSpawnParam(bool isMovable, bool isBoss, bool isImmorta
     if (options.size() < 2) return;
 
     if (movementType == Type::Straight || movementType == Type::Surround || movementType == Type::Dash)
-        movementOptions.assign(options.begin() + 1, options.end());
+        movementOptions = options.subspan(1);
     skillId = options[options.size() - 2];
     attackRange = parseNumber<float>(options.back()).value_or(0);
 }

@@ -8,7 +8,7 @@ struct MonsterConfig {
     // The factory fills in these, the path and the resistance.
     bool useCollider = false, usePool = false, movable = false;
     MonsterMoveBehaviorComponent::MovementType movementType = {};
-    List<std::string> movementTypeOptions = {};
+    MovementOptions movementTypeOptions = {};
 
     std::string waveId = {}, monsterId = {}, assetPath = {};
     std::int32_t hpBase = 0, atkBase = 0;
@@ -21,6 +21,7 @@ struct MonsterSpawnParam {
     MonsterSpawnParam() = default;
     // The options are those of a wave: the type of movement, its numbers and, for one who shoots, his weapon
     // and his range in world units: {"SurroundShoot", "12", "weapon_spit", "7"}. Without a type it follows.
+    // They are not copied, and must last as long as monsters are made from this.
     MonsterSpawnParam(bool isMovable, bool isBoss, bool isImmortal, bool isIgnoreSpawnOverlap,
                       MovementOptions options);
 
@@ -30,7 +31,7 @@ struct MonsterSpawnParam {
     bool isImmortal = false;            // it stays, however long it is out of view
     bool isIgnoreSpawnOverlap = false;  // the wanted place or none, and that may be in view
     MonsterMoveBehaviorComponent::MovementType movementType = {};
-    List<std::string> movementOptions;
+    MovementOptions movementOptions;
     bool shootProjectile = false;
     std::string skillId;
     float attackRange = 0;

@@ -2,8 +2,7 @@
 // Small reactions that files describe: send out a projectile, show an effect, play a sound.
 //
 //   "onExpireEvents": [{"eventType": "PlaySound", "stringData": "bomb"},
-//                      {"eventType": "SpawnInstance", "template": "Templates/Projectile/Splinter",
-//                      "rotation": 45}]
+//                      {"eventType": "SpawnInstance", "template": "Templates/Projectile/Shard"}]
 //
 // A holder is such a description, an ActionEvent is what it spawns, and the handler (actioneventhandler.h)
 // does it.

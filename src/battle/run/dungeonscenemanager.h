@@ -3,8 +3,8 @@
 //
 //   preloadDungeon   behind the loading screen
 //   initialize       builds the battle and starts it
-//   stopDungeon      comes by itself with the stage's result, and tells `dungeonEnded`; all stays to be
-//   looked at destroyDungeon   on the way home, or at any other moment
+//   stopDungeon      comes by itself with the result, and tells `dungeonEnded`; all stays to be looked at
+//   destroyDungeon   on the way home, or at any other moment
 #include <any>
 
 #include "core/futures/future.h"

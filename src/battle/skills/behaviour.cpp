@@ -10,6 +10,11 @@
 
 namespace Tavik {
 
+void AttackSkillBehaviour::reset() {
+    _deployer.reset();
+    resetCoolDown();
+}
+
 Ref<Unit> AttackSkillBehaviour::getOwner() const {
     auto skill = deployer();
     return skill ? skill->owner : nullptr;

@@ -21,6 +21,8 @@ public:
     // A fresh one of the same kind.
     virtual Ptr<AttackSkillBehaviour> clone() const = 0;
     virtual void dismissDeployedSkill() {}
+    // As it was made: without a deployer, and ready to cast.
+    virtual void reset();
 
     // None once it is gone.
     Ptr<UnitAttackSkillDeployer> deployer() const { return _deployer.lock(); }

@@ -31,10 +31,11 @@ template <class Action> void UnitAttackSkillDeployer::forEachSubDeployer(Action 
 }
 
 void UnitAttackSkillDeployer::setOwner(Ref<Unit> newOwner, HitChannel channel) {
+    bool hasItsProvider = skillStat && channel.sourceType == hitChannel.sourceType;
     owner = newOwner;
     hitChannel = channel;
     forEachSubDeployer([&](UnitAttackSkillDeployer& sub) { sub.setOwner(newOwner, channel); });
-    setSkillStatProvider(channel.sourceType);
+    if (!hasItsProvider) setSkillStatProvider(channel.sourceType);
 }
 
 void UnitAttackSkillDeployer::setSkillStatProvider(HitChannel::SourceType sourceType) {

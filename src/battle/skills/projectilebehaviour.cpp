@@ -157,6 +157,12 @@ ProjectileAttackSkillBehaviour::ProjectileAttackSkillBehaviour()
       _onEmitCb(this, &AttackSkillBehaviour::onEmitEvent),
       _unTrackCb(this, &ProjectileAttackSkillBehaviour::untrackProjectile) {}
 
+void ProjectileAttackSkillBehaviour::reset() {
+    AttackSkillBehaviour::reset();
+    _projectileIndex = {};
+    _tracked = {};
+}
+
 bool ProjectileAttackSkillBehaviour::isAbleToCast() const {
     auto skill = deployer();
     if (!skill || !skill->templateSO() || !skill->skillStat || skill->skillStat->emitCount() < 1)

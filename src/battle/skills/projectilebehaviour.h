@@ -16,6 +16,7 @@ public:
     bool castSkill(const CastParam& castParam) override;
     Ptr<AttackSkillBehaviour> clone() const override { return makePtr<ProjectileAttackSkillBehaviour>(); }
     void dismissDeployedSkill() override;
+    void reset() override;
 
     // It has a template, numbers and something to send out, and the dice agree.
     bool isAbleToCast() const;

@@ -23,9 +23,8 @@ public:
     Future<Bytes> downloadFuture;    // for those who asked: the file is stored by then
 
     const std::string& getUrl() const { return fullPath; }
-    void updatePriority(CacheDownloadPriority wanted) {
-        priority = std::max(priority, wanted);
-    }  // never lowers it
+    // Never lowers it.
+    void updatePriority(CacheDownloadPriority wanted) { priority = std::max(priority, wanted); }
     bool isWaiting() const { return downloadIndex < 0 && !downloadPromise.isCompleted(); }
 
     // Fetches the file, again and again until the retries are used up.

@@ -1,8 +1,7 @@
 #pragma once
 // An observable list in the order of a key that is computed from each element.
 //
-//   auto byId = Observable::SortedSeqExtension::sortBy(*heroes, [](const Ptr<Hero>& hero) { return hero->id;
-//   });
+//   auto byId = Observable::SortedSeqExtension::sortBy(*heroes, [](auto& hero) { return hero->id; });
 #include "reactive/observable/seq.h"
 #include "reactive/older/sorted.h"
 

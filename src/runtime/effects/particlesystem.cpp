@@ -172,6 +172,13 @@ Rect ParticleSystem::bounds() const {
     return Rect::between(min, max);
 }
 
+// A small upright particle is cheapest as a picture of its very size. Then it grows by two pixels at a time
+// and moves by whole ones, which nobody sees in one that is soon gone.
+static bool mayBeCopied(float pixels, float angle, float life) {
+    constexpr float MOST_PIXELS = 80, MOST_SECONDS = 1;
+    return angle == 0 && pixels <= MOST_PIXELS && life <= MOST_SECONDS;
+}
+
 void ParticleSystem::paintTinted(Painter& painter, const Color& tint) const {
     if (sprites.empty()) return;
     for (auto& p : _particles) {
@@ -182,9 +189,14 @@ void ParticleSystem::paintTinted(Painter& painter, const Color& tint) const {
         float pixels = height * painter.pixelsPerUnit();
         Color color = p.color * colorOverLife.evaluate(t) * tint;
         if (!(pixels >= 0.5f) || color.a <= 0) continue;
+        float rendered = float(stepAbove(pixels));
+        if (mayBeCopied(pixels, p.angle, p.life)) {
+            rendered = 2 * std::ceil(pixels / 2);
+            height = rendered / painter.pixelsPerUnit();
+        }
         Vec2 up = Vec2::fromAngle(p.angle + 90) * height;
         Vec2 right = Vec2{up.y, -up.x} * (sprite->size().x / sprite->size().y);
-        Picture picture = sprite->picture(float(stepAbove(pixels)));
+        Picture picture = sprite->picture(rendered);
         painter.picture(picture, {p.at - (up + right) / 2, right, up}, color, blend);
     }
 }

@@ -19,6 +19,9 @@ double Trail::now() const { return usesUnscaledTime ? Time::unscaledTime() : Tim
 void Trail::onActivated() {
     Renderer::onActivated();
     clear();
+    // There is at most one place for each frame: with room for them, no flight is the first to need more.
+    constexpr float FRAMES_A_SECOND = 120, LONGEST = 2;
+    _places.reserve(std::size_t(std::clamp(time, 0.0f, LONGEST) * FRAMES_A_SECOND) + 2);
 }
 
 void Trail::onLateFrame() {

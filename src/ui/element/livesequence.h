@@ -3,8 +3,8 @@
 // element is the root of its own properties. For lists that are filled by hand: sequence.h.
 //
 //   UISequence<GearCard> cards{*this, "cards"};
-//   cards.setSequence(MappedVoSeqExtension::map(*gear, [](auto& piece) { return makePtr<GearCard>(piece);
-//   }));
+//   auto toCard = [](auto& piece) { return makePtr<GearCard>(piece); };
+//   cards.setSequence(MappedVoSeqExtension::map(*gear, toCard));
 #include "reactive/observable/mapped.h"
 #include "ui/element/listseq.h"
 

@@ -1,8 +1,10 @@
 #include "battle/effects/areaindicator.h"
 #include "battle/effects/damagepopupevent.h"
 #include "battle/monsters/huntingground.h"
+#include "battle/monsters/monsterattack.h"
 #include "battle/monsters/monstercomponents.h"
 #include "battle/projectiles/projectile.h"
+#include "runtime/random.h"
 
 using namespace Tavik;
 using Monsters = HuntingGround;
@@ -246,6 +248,39 @@ TEST_F(Monsters, EachToadSpitsForItselfWhileItLivesAndIsInRange) {
     pass(0.1f);
 }
 
+TEST_F(Monsters, ADeadToadsWeaponServesTheNextAsANewOneWould) {
+    const List<std::string> spitting{"IdleShoot", "weapon_spit", "20"};
+    auto weaponOf = [](const Ref<MonsterUnit>& toad) {
+        return std::weak_ptr(toad->entity.getRef<MonsterAttackComponentData>().weaponInstance);
+    };
+    // It spits once, the hero steps aside, and it is gone while the shot flies on.
+    auto liveAndDie = [&](const Ref<MonsterUnit>& toad) {
+        Random::seed(5);
+        hero.setPosition(Vec2{0, 0});
+        pass(3.1f);
+        auto shots = all<Projectile>();
+        EXPECT_EQ(shots.size(), 1u);
+        int number = shots.at(0)->targetingStats.takeEffectRequestIdx;
+        hero.setPosition(Vec2{3, 0});
+        kill(toad);
+        pass(1.1f);
+        return number;
+    };
+    auto first = spawn({0, 5}, spitting, "monster_toad");
+    auto weapon = weaponOf(first);
+    int number = liveAndDie(first);
+
+    ASSERT_EQ(all<Projectile>().size(), 1u);
+    auto early = spawn({0, 5}, spitting, "monster_toad");
+    EXPECT_NE(weaponOf(early).lock(), weapon.lock()) << "its shot is still in the air";
+    kill(early);
+    pass(3);
+
+    auto heir = spawn({0, 5}, spitting, "monster_toad");
+    EXPECT_EQ(weaponOf(heir).lock(), weapon.lock());
+    EXPECT_EQ(liveAndDie(heir), number);
+}
+
 // There only under the address sanitizer.
 extern "C" [[gnu::weak]] int __sanitizer_install_malloc_and_free_hooks(void (*)(const volatile void*,
                                                                                 std::size_t),
@@ -266,4 +301,24 @@ TEST_F(Monsters, WalkingBitingAndBeingHitAllocateNothing) {
                                               [](const volatile void*) {});
     fight(200);
     EXPECT_EQ(+allocations, 0);
+}
+
+TEST_F(Monsters, DashersAndShootersFollowTheDeadWithoutAllocating) {
+    static int allocations = 0;
+    if (!__sanitizer_install_malloc_and_free_hooks) GTEST_SKIP() << "Only the sanitizer can count.";
+    __sanitizer_install_malloc_and_free_hooks([](const volatile void*, std::size_t) { ++allocations; },
+                                              [](const volatile void*) {});
+    const List<std::string> way{"DashShoot", "12", "24", "0.2", "0.2", "weapon_spit", "7"};
+    for (int life = 0; life < 2; ++life) {
+        kill(spawn({0, 5}, way, "monster_toad"));
+        pass(2);
+    }
+    MonsterConfig config{.monsterId = "monster_toad",
+                         .assetPath = MonsterInfo::manager().get("monster_toad")->assetPath,
+                         .hpBase = 1};
+    allocations = 0;
+    MonsterSpawnParam param(true, false, false, true, way);
+    UnitEntity toad = MonsterFactory::create(config, param);
+    EXPECT_EQ(+allocations, 0);
+    EXPECT_TRUE(toad.getRef<MonsterAttackComponentData>().weaponInstance);
 }

@@ -1,5 +1,6 @@
 #include "battle/drops/dropitemfactory.h"
 #include "battle/effects/areaindicator.h"
+#include "battle/monsters/surroundings.h"
 #include "battle/run/testbattle.h"
 #include "battle/stage/spawning/waveentity.h"
 #include "data/battle/pickupsinfo.h"
@@ -155,6 +156,17 @@ TEST_F(Timeline, AnArenaEndsWithItsFight) {
     EXPECT_NE(fight().clampInsideBossWallBoundary(farAway, 0), farAway);
     kill(unitOf(fight().bossMonsters[0]));
     EXPECT_EQ(fight().clampInsideBossWallBoundary(farAway, 0), farAway);
+}
+
+TEST_F(Timeline, NoBossLeapsOutOfARoundArena) {
+    addBoss(0);
+    StageEventInfo& ring = addEvent(0, BossWall, {}, "arena_ice");
+    std::tie(ring.pattern, ring.spawnRadius) = std::tuple(SpawnPattern::RingWall, 8.0f);
+    start();
+    pass(3.5f);
+    Vec2 middle = lead().position().xy();
+    EXPECT_THAT(Surroundings::insideBossWall(middle + Vec2{6, 8}, 3), IsAt(middle + Vec2{3, 4}));
+    EXPECT_THAT(Surroundings::insideBossWall(middle + Vec2{2, -4}, 3), IsAt(middle + Vec2{2, -4}));
 }
 
 TEST_F(Timeline, WavesAndHordesStillComeAfterAZoom) {

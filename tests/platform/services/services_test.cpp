@@ -221,6 +221,12 @@ TEST_F(Services, AnalyticsCollectsNothingWithoutTheGamingServices) {
     EXPECT_EQ(ServiceLog::count("analytics: start"), 0);
 }
 
+TEST_F(Services, TheirLogKeepsOnlyItsNewestLines) {
+    for (int line = 1; line <= 1000; ++line) ServiceLog::add(toText(line));
+    EXPECT_LT(ServiceLog::lines().size(), 1000u);
+    EXPECT_EQ(ServiceLog::lines().back(), "1000");
+}
+
 TEST_F(Services, TheSocialNetworkHearsOfTheStart) {
     SocialSdk::answers = false;
     TavikPlatform::initialize({});

@@ -340,6 +340,19 @@ TEST_F(DrawingTest, SheetsThatAreFullStartAgain) {
     EXPECT_EQ(at(0, 0), RED);
 }
 
+TEST_F(DrawingTest, ANewPictureDoesNotInterruptTheFrame) {
+    Painter painter({100, 100}, {}, 1);
+    painter.box({0, 0, 10, 10}, {1, 0, 0});
+    Pixels green(1, 1);
+    green.at(0, 0) = GREEN;
+    Picture picture = Sheets::place(green);
+    EXPECT_TRUE(Graphics::lastTexture()) << "the box was to be still waiting";
+    painter.picture(picture, {{}, {1, 0}, {0, 1}}, {});
+    Pixels shown = Graphics::read();
+    EXPECT_EQ(shown.at(0, 99), GREEN);
+    EXPECT_EQ(shown.at(1, 99), RED);
+}
+
 TEST(Material, ValuesAreWrittenAsText) {
     auto value = PropertyValue::fromText("_BarColor #ff000080");
     ASSERT_TRUE(value);

@@ -16,7 +16,6 @@
 #include "flow/input/inputsystemmanager.h"
 #include "mainbase/save/playerdatagateway.h"
 #include "platform/audio/engineaudiosystem.h"
-#include "runtime/draw/output/screen.h"
 #include "runtime/input/input.h"
 #include "runtime/random.h"
 #include "runtime/runtime.h"
@@ -168,11 +167,6 @@ void Battlefield::pass(float seconds) { frames(int(std::lround(seconds / FRAME))
 void Battlefield::layGround() {
     runtime::instantiate(*Assets::get<SceneObject>("Templates/Dungeon/OrchardGround"))
         .setParent(&camera->object());
-}
-
-void Battlefield::savePicture(const std::string& file) {
-    if (!Screen::isOpen()) Screen::openHidden();
-    Screen::savePicture(file);
 }
 
 }

@@ -2,8 +2,10 @@
 // A running battle without a stage and without screens, for tests and tools: the game's tables and files, a
 // world with its systems, the clock, a camera that follows the lead, and a team that is built from records.
 //
-//   Battlefield field({.lead = Battlefield::hero("character_24"), .supports =
-//   {Battlefield::hero("character_1")}}); field.steer({1, 0}); field.pass(2);
+//   Battlefield field({.lead = Battlefield::hero("character_24"),
+//                      .supports = {Battlefield::hero("character_1")}});
+//   field.steer({1, 0});
+//   field.pass(2);
 //   EXPECT_GT(field.lead().position().x, 5);
 //
 // One at a time; after its end the next can begin.
@@ -68,8 +70,6 @@ public:
     static void pass(float seconds);
     // The grass of the orchard, in place of a plain colour.
     void layGround();
-    // Opens a hidden screen when there is none.
-    static void savePicture(const std::string& file);
 
 private:
     void buildTeam(const Setup& setup);

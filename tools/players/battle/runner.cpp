@@ -2,11 +2,13 @@
 
 #include "battle/drops/pickupsystem.h"
 #include "battle/monsters/monsterinstancemanager.h"
+#include "battle/monsters/monsterunit.h"
 #include "battle/run/dungeonscenemanager.h"
 #include "battle/run/dungeonworldcontroller.h"
 #include "battle/screens/runningbattle.h"
 #include "battle/stage/stage.h"
 #include "battle/stats/levelcomponentdata.h"
+#include "battle/stats/lifecomponents.h"
 #include "battle/stats/unitstatcomponentdata.h"
 #include "battle/team/charactercomponentdata.h"
 #include "battle/team/characterunit.h"
@@ -123,6 +125,13 @@ CharacterUnit& Runner::lead() const {
 }
 CharacterUltimateComponentData& Runner::ultimate() const {
     return lead().entity.getRef<CharacterUltimateComponentData>();
+}
+
+List<Ref<MonsterUnit>> Runner::bosses() const {
+    List<Ref<MonsterUnit>> units;
+    for (UnitEntity boss : stage().bossFightController.bossMonsters)
+        if (boss.isValid()) units.push_back(UnitBodyComponentData::of(boss)->object().get<MonsterUnit>());
+    return units;
 }
 
 }

@@ -16,6 +16,7 @@ namespace Tavik {
 class CharacterUltimateComponentData;
 class CharacterUnit;
 class DungeonStateMachine;
+class MonsterUnit;
 class Stage;
 
 class Runner {
@@ -58,6 +59,7 @@ public:
     UnitTeam& team() const;
     CharacterUnit& lead() const;
     CharacterUltimateComponentData& ultimate() const;
+    List<Ref<MonsterUnit>> bosses() const;  // for whose end the stage's clock waits
 
 private:
     Game& _game;

@@ -2,16 +2,11 @@
 #include "players/battle/runner.h"
 
 #include "battle/drops/dropitemfactory.h"
-#include "battle/run/states/dungeonstatemachine.h"
 #include "battle/screens/hud/dungeonmainui.h"
 #include "battle/stage/dungeonrecorder.h"
-#include "battle/stage/stage.h"
 #include "battle/stats/unitstatcomponentdata.h"
 #include "battle/team/characterunit.h"
-#include "data/battle/stages/stageinfo.h"
 #include "mainbase/wallet/walletservice.h"
-#include "players/autoplayer.h"
-#include "players/riches.h"
 #include "tour/stops.h"
 
 namespace Tavik {
@@ -140,97 +135,11 @@ static void ends(Tour& tour) {
     tour.look("doubled", 3.5);
 }
 
-namespace {
-
-// A run with the stage's clock wound on, by a careful player whom nothing harms.
-class Excursion {
-public:
-    Excursion(Tour& tour, const std::string& stageId) : _tour(tour) {
-        _run.enter(stageId);
-        for (auto& event : StageInfo::manager().get(stageId)->eventInfos)
-            _end = std::max(_end, float(event.startTime));
-    }
-
-    void windOn(float partOfStage) {
-        while (_run.stage().time() < _end * partOfStage) {
-            if (_run.isIn(DungeonStateID::Playing))
-                _run.stage().update(std::min(0.5f, _end * partOfStage - _run.stage().time()));
-            playFrame();
-        }
-    }
-    void waitForBoss() {
-        for (int frames = 0; frames < PATIENCE && !_hud.subBarDisplay.enabled(); ++frames) playFrame();
-    }
-    // Counts only frames in which nothing covers the field.
-    void lookAfter(const std::string& name, int clearFrames) {
-        for (int frames = 0; frames < PATIENCE && clearFrames > 0; ++frames) {
-            playFrame();
-            clearFrames -= isFieldClear();
-        }
-        _tour.look(name, 0);
-    }
-
-private:
-    static constexpr int PATIENCE = 1500;  // frames
-
-    void playFrame() {
-        _run.lead().statData()->setHealth(_run.lead().statData()->MaxHealth);
-        _player.playFrame();
-    }
-    bool isFieldClear() const {
-        return _run.machine().isInCombat() && !_hud.ultimateCutscene.enabled() &&
-               _hud.warning.currentState() == DungeonMainUI::DeactivateWarningKey;
-    }
-
-    Tour& _tour;
-    Runner _run{_tour};
-    AutoPlayer _player{_tour, AutoPlayer::Style::careful};
-    DungeonMainUI& _hud = DungeonMainUI::get();
-    float _end = 0;  // when its last boss comes
-};
-
-}
-
-static void battlefield(Tour& tour, const std::string& stageId) {
-    tour.start();
-    AutoPlayer::trainTeam(400);
-    Excursion excursion(tour, stageId);
-    excursion.windOn(0.45f);
-    excursion.lookAfter("middle", 90);
-    excursion.windOn(1);
-    excursion.waitForBoss();
-    excursion.lookAfter("boss", 40);
-}
-
-// A veteran's team against the throngs of the last chapters.
-static void lateBattle(Tour& tour) {
-    tour.start();
-    Riches::ofAVeteran();
-    Excursion excursion(tour, "stage_51");
-    excursion.windOn(0.75f);
-    Runner(tour).callInSupports();  // only now, or no throng would gather
-    excursion.lookAfter("throng", 15);
-}
-
-// Each land is seen in the stage that ends with its own boss.
-struct Land {
-    const char *stop, *stageId;
-};
-static constexpr Land LANDS[] = {
-    {"landOrchard", "stage_3"}, {"landVillage", "stage_6"}, {"landDunes", "stage_9"},
-    {"landHollow", "stage_12"}, {"landBridge", "stage_15"}, {"landPeaks", "stage_18"},
-    {"landFair", "stage_21"},
-};
-
 Stops runStops() {
-    Stops stops = {{"runDisplay", display, {Runner::HUD}},
-                   {"runTutorial", tutorial, {}},
-                   {"runInterruptions", interruptions, {Runner::CHEST, Runner::ANVIL, Runner::PAUSE}},
-                   {"runEnds", ends, {Runner::RESULT}},
-                   {"runLate", lateBattle, {}}};
-    for (const Land& land : LANDS)
-        stops.push_back({land.stop, [&land](Tour& tour) { battlefield(tour, land.stageId); }, {}});
-    return stops;
+    return {{"runDisplay", display, {Runner::HUD}},
+            {"runTutorial", tutorial, {}},
+            {"runInterruptions", interruptions, {Runner::CHEST, Runner::ANVIL, Runner::PAUSE}},
+            {"runEnds", ends, {Runner::RESULT}}};
 }
 
 }

@@ -1,6 +1,7 @@
 #include "battle/stage/events/bossevents.h"
 
 #include "battle/monsters/monsterinstancemanager.h"
+#include "battle/monsters/surroundings.h"
 #include "battle/stage/events/eventdrops.h"
 #include "battle/stage/spawning/spawnpatterns.h"
 #include "battle/stage/stage.h"
@@ -52,10 +53,20 @@ BossWallEvent::BossWallEvent(EventDeployer& deployer, const StageEventInfo& even
         LogUtil::log(WRONG_TYPE + toText(eventInfo.eventType));
 }
 
+// The corners of the boundary lie outside of a ring. A boss who leapt there could not be reached.
+static void roundOffBossWall(Vec2 center, float radius) {
+    Surroundings::bossWall = [center, radius](Vec2 position, float buffer) {
+        Vec2 outwards = position - center;
+        return outwards.length() <= radius - buffer ? position
+                                                    : center + outwards.normalized() * (radius - buffer);
+    };
+}
+
 void BossWallEvent::execute() {
     List<UnitEntity> wall;
     spawner->spawn(wall, leadPosition(), eventInfo.totalSpawn);
     deployer.stage.bossFightController.setBossBoundary(leadPosition(), eventInfo.spawnRadius);
+    if (eventInfo.pattern == SpawnPattern::RingWall) roundOffBossWall(leadPosition(), eventInfo.spawnRadius);
 }
 
 }

@@ -26,6 +26,8 @@ int ServiceLog::count(std::string_view part) {
 }
 
 void ServiceLog::add(std::string line) {
+    constexpr std::size_t MOST_LINES = 200;  // each run adds some, for as long as the game is open
+    if (lines().size() >= MOST_LINES) lines().erase(lines().begin());
     if (state().copy.is_open()) state().copy << line << std::endl;
     state().lines.push_back(std::move(line));
 }

@@ -1,8 +1,8 @@
 #pragma once
 // A window on a larger box below it, which a finger or the wheel pulls through:
 //
-//   {"box": "fill", "ScrollView": {"content": "@all"}, "kids": [{"name": "all", "box": ["wide top"],
-//   "Column": {}}]}
+//   {"box": "fill", "ScrollView": {"content": "@all"}, "kids": [
+//     {"name": "all", "box": ["wide top"], "Column": {}}]}
 //
 // Content that is smaller than the window stays at the edge at which its box lies.
 #include "runtime/canvas/canvas.h"

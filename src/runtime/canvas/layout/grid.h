@@ -3,8 +3,8 @@
 // as its width has room for:
 //
 //   "Grid": {"cell": [118, 118], "gap": [13, 10]}
-//   "Grid": {"cell": [200, 260], "constraint": "FixedColumnCount", "constraintCount": 3, "alignment":
-//   "UpperCenter"}
+//   "Grid": {"cell": [200, 260], "constraint": "FixedColumnCount", "constraintCount": 3,
+//            "alignment": "UpperCenter"}
 #include "runtime/canvas/layout/group.h"
 
 namespace runtime {

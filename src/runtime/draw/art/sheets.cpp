@@ -51,7 +51,9 @@ Pixels withRim(const Pixels& pixels) {
 constexpr int SPOT = 4;  // the white one in each sheet's corner
 
 Sheet& addSheet(int width, int height) {
-    Pixels pixels(width, height);
+    // Rows that lie a power of two apart all compete for the same few places in the processor's cache.
+    constexpr int SKEW = 16;
+    Pixels pixels(width + SKEW, height);
     for (int y = 0; y < SPOT; ++y) std::fill_n(&pixels.at(0, y), SPOT, ~0u);
     sheets().push_back({makePtr<Texture>(std::move(pixels)), {{0, SPOT + 1, SPOT + 1}}, SPOT + 1});
     return sheets().back();

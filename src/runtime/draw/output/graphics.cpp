@@ -102,10 +102,10 @@ Ptr<Texture> Texture::target(int width, int height) {
     return texture;
 }
 
-// A card must draw all that it was given before it can change a texture. A new page writes hundreds of small
-// pictures into free parts of the sheets, so these wait, and go there together before the frame's triangles.
+// A frame may write hundreds of small pictures into free parts of the sheets. Nothing that waits to be drawn
+// shows those parts, so it goes on waiting: a frame that is drawn in many pieces costs several times as much.
+// A card gets the pictures together, before the frame's triangles.
 void Texture::write(const Pixels& part, int x, int y) {
-    if (!state().card) Graphics::finish();
     state().shown.clear();
     _pixels.copyFrom(part, x, y);
     if (_device && _device->session == state().session)

@@ -19,7 +19,7 @@ public:
     static constexpr Rect EVERYWHERE{-1e6f, -1e6f, 2e6f, 2e6f};
     // What is added next is seen only inside of the box, told by whole pixels from the upper left.
     void clip(const Rect& box) { _clip = box; }
-    // Textures must stay as they are until `finish`.
+    // What they show of the texture must stay as it is until `finish`.
     void triangles(const Pixels& texture, Blend blend, std::span<const GraphicsVertex> vertices,
                    std::span<const int> indices);
     void clear(const Color& color) {  // what is added next is drawn onto it

@@ -2,8 +2,8 @@
 // Fades from clip to clip as the state of a control changes:
 //
 //   "ClipPlayer": {}, "ViewAnimationEventTrigger": {"defaultMixTime": 0.1, "settings": [
-//       {"state": "Normal", "clip": "UI/Kit[rest]"}, {"state": "Submitted", "clip": "UI/Kit[hop]",
-//       "canInterrupt": false}]}
+//       {"state": "Normal", "clip": "UI/Kit[rest]"},
+//       {"state": "Submitted", "clip": "UI/Kit[hop]", "canInterrupt": false}]}
 //
 // A clip that cannot be interrupted plays to its end; then it catches up with the state. Of two rows for the
 // same thing the later holds.

@@ -3,9 +3,9 @@
 // it is shown.
 //
 //   {"name": "items", "box": "fill", "ZephNamespaceScope": {}, "ScrollView": {"content": "@all"}, "kids": [
-//     {"name": "all", "box": ["wide top"], "kids": [{"use": "UI/Kit/ItemCard", "name": "card"}],
-//      "ViewInfiniteGridListBinder": {"subUITemplate": "@card", "cellSize": [118, 118], "spacing": [12,
-//      12]}}]}
+//     {"name": "all", "box": ["wide top"], "kids": [{"use": "UI/Kit/ItemBox", "name": "card"}],
+//      "ViewInfiniteGridListBinder": {"subUITemplate": "@card", "cellSize": [118, 118],
+//                                     "spacing": [12, 12]}}]}
 #include "ui/lists/window/windowlist.h"
 
 namespace Tavik::UI {

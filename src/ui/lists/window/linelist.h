@@ -2,8 +2,8 @@
 // A long column or row of items of one size, that of the template:
 //
 //   {"name": "mails", "box": "fill", "ZephNamespaceScope": {}, "ScrollView": {"content": "@all"}, "kids": [
-//     {"name": "all", "box": ["wide top"], "ViewInfiniteListBinder": {"subUITemplate": "@mail", "spacing":
-//     12},
+//     {"name": "all", "box": ["wide top"],
+//      "ViewInfiniteListBinder": {"subUITemplate": "@mail", "spacing": 12},
 //      "kids": [{"name": "mail", "box": [0, 0, 600, 140]}]}]}
 //
 // A template with an AspectRatioFitter gets its length from its breadth.

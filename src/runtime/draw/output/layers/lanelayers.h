@@ -18,7 +18,7 @@ public:
         _pixels = pixels;
         _count = count;
         _open.assign(count / LANES + 1, {Lanes{} + WHITE});
-        _strokes.clear();
+        _strokeCount = 0;
     }
 
     void copy(Ink ink, Block block) override {
@@ -50,7 +50,7 @@ public:
     }
 
     void end() override {
-        for (auto stroke = _strokes.rbegin(), last = _strokes.rend(); stroke != last; ++stroke) {
+        for (auto last = _strokes.rend(), stroke = last - _strokeCount; stroke != last; ++stroke) {
             Lanes below = load(stroke->pixels, stroke->count), above = stroke->colors;
             store(stroke->pixels, stroke->count, stroke->adds ? lit(below, above) : covered(below, above));
         }
@@ -59,8 +59,6 @@ public:
 private:
     // A register full of one layer, waiting to be blended.
     struct [[gnu::packed]] Stroke {
-        Stroke(Lanes colors, std::uint32_t* pixels, int count, bool adds)
-            : colors(colors), pixels(pixels), count(count), adds(adds) {}
         Lanes colors;
         std::uint32_t* pixels;
         int count;
@@ -73,20 +71,29 @@ private:
     // `fetch(x)` tells the colours from the row's pixel x on.
     template <class Fetch> void addRow(int first, int count, bool adds, Fetch fetch) {
         auto* open = reinterpret_cast<std::uint32_t*>(_open.data()) + first;
+        Stroke* next = roomForStrokes(count / LANES + 1);
         for (int x = 0; x < count; x += LANES) {
             Lanes isOpen = load(open + x, count - x);
             if (!any(isOpen)) continue;
             Lanes colors = fetch(x) & isOpen;
-            if (!any(colors & ALPHA)) continue;
             if (!adds) store(open + x, count - x, isOpen & Lanes(colors < ALPHA));
-            _strokes.emplace_back(colors, _pixels + first + x, count - x, adds);
+            // The next stroke overwrites an empty one: the processor would guess an `if` wrong too often.
+            *next = {colors, _pixels + first + x, count - x, adds};
+            next += any(colors & ALPHA);
         }
+        _strokeCount = int(next - _strokes.data());
+    }
+
+    Stroke* roomForStrokes(int count) {
+        if (std::ssize(_strokes) < _strokeCount + count) _strokes.resize(_strokeCount + count);
+        return &_strokes[_strokeCount];
     }
 
     std::uint32_t* _pixels = nullptr;
     int _count = 0;
-    std::vector<Flags> _open;  // all bits are set for each pixel that nothing opaque covers yet
-    std::vector<Stroke> _strokes;
+    std::vector<Flags> _open;      // all bits are set for each pixel that nothing opaque covers yet
+    std::vector<Stroke> _strokes;  // the first `_strokeCount` of them
+    int _strokeCount = 0;
 };
 
 }
