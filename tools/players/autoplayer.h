@@ -34,10 +34,10 @@ public:
     bool takesSecondLife = false;  // once, for a token; else a fall ends the run
     int framesAtOnce = 1;          // with more the game runs as on a slow machine, and a run costs less
 
-    Report play(const std::string& stageId);  // from the home page and back to it
-    Report playToTheEnd();                    // of a run that has begun, until he has left its result
+    Report play(const std::string& stageId);      // from the home page and back to it
+    Report playToTheEnd();                        // of a run that has begun, until he has left its result
     bool playUntilShown(std::string_view panel);  // of a run that has begun; false when it ends before
-    void playFrame();                         // of a run that has begun; a tap takes a few
+    void playFrame();                             // of a run that has begun; a tap takes a few
 
 private:
     // While none of it changes, the run is at rest.

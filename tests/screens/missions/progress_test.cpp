@@ -144,7 +144,8 @@ TEST_F(Progress, AMissionAsksForAGradeByTheNameThatHeroesOrGearHaveForIt) {
     }
     std::vector<std::string> titles;
     for (int i = 0; i < game.count(MISSIONS, "normalMissionList"); ++i)
-        titles.push_back(game.get<runtime::Label>(MISSIONS, formatText("normalMissionList/{0}/title", i)).text());
+        titles.push_back(
+            game.get<runtime::Label>(MISSIONS, formatText("normalMissionList/{0}/title", i)).text());
     EXPECT_THAT(titles, testing::IsSupersetOf({"Raise a hero to Keeper+1", "Raise gear to Good"}));
 }
 
