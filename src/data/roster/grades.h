@@ -4,8 +4,8 @@
 //
 // Five things tell the worth of something, and none converts into another:
 //
-//   int grade            of one copy that the player owns; merging raises it    records, rewards, level
-//   tables CharacterCardRarity  of a kind of character, for good: Rare, SuperRare      cards and the gacha
+//   int grade            of one copy that the player owns; merging raises it    records, rewards, levels
+//   CharacterCardRarity  of a kind of character, for good: Rare, SuperRare      cards and the gacha
 //   GearRarity           of a kind of gear, for good: Normal (0) to Legendary   GearInfo and the gacha
 //   GearGrade            the names of GearRarity with other values              only the unused skill chart
 //   ColorState           the colour in which a main grade is shown              frames of cards and icons

@@ -21,9 +21,8 @@ public:
 
     void onDungeonResult(const DungeonResult& result) override { postFromDungeonResult(result, true); }
     void postFromDungeonResult(const DungeonResult& result, bool autoSave);
-    const std::optional<DungeonResult>& lastDungeonResult() const {
-        return _lastDungeonResult;
-    }  // of this run
+    // Since the game was started; it is not saved.
+    const std::optional<DungeonResult>& lastDungeonResult() const { return _lastDungeonResult; }
 
     // --- the choice on the home page
 

@@ -6,6 +6,7 @@ namespace Tavik {
 
 void HomePageMenuInnerPopup::onShow() {
     _settingPopupButton.setLeftClick({this, &HomePageMenuInnerPopup::handleSettingButtonClicked});
+    _closeButton.setLeftClick([this] { setEnabled(false); });
 }
 
 void HomePageMenuInnerPopup::onHide() {

@@ -23,6 +23,7 @@ public:
 
 private:
     ButtonElement _settingPopupButton{*this, "settingPopupButton"};
+    ButtonElement _closeButton{*this, "closeButton"};
     VoEvent<MenuButtonType> _menuButtonClickedEvent;
 };
 

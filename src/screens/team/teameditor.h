@@ -26,9 +26,8 @@ public:
     }
     void setVisible(bool isVisible) { characterList.setEnabled(isVisible); }
     void setMergeButtonDotVisible(bool isVisible) { mergeButton.setRedDotEnable(isVisible); }
-    void setSelectedCharacter(int pos) {
-        _teamMemberClickedEvent.fire(pos);
-    }  // as if it were tapped; -1: none
+    // As if it were tapped; -1 for none.
+    void setSelectedCharacter(int pos) { _teamMemberClickedEvent.fire(pos); }
 
     CharacterListElement characterList{*this, "characterList"};
     RedDotButton mergeButton{*this, "mergeButton"};

@@ -8,9 +8,8 @@ namespace Tavik {
 class ZephResolutionManager : public SceneComponent {
 public:
     static ZephResolutionManager& instance();
-    Event<>& onResolutionChange() {
-        return _onResolutionChange;
-    }  // a safe area that only grows tells nothing
+    // A safe area that only grows tells nothing.
+    Event<>& onResolutionChange() { return _onResolutionChange; }
 
     void onCreated() override { record(); }
     void onFrame() override;

@@ -59,6 +59,11 @@ TEST_F(Settings, ALanguageIsSpokenAtOnceAndEscapeClosesOnePopupAtATime) {
     EXPECT_TRUE(game.isShown(POPUP));
     game.pressKey("escape");
     EXPECT_FALSE(game.isShown(POPUP));
+
+    game.tap("HomePage", "menuButton");
+    ASSERT_TRUE(game.isShown("HomePage", "menuPopup"));
+    game.pressKey("escape");
+    EXPECT_FALSE(game.isShown("HomePage", "menuPopup"));
 }
 
 TEST_F(Settings, OnlyTheLastOpeningOfTheLanguagesIsAnswered) {
