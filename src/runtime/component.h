@@ -122,12 +122,10 @@ struct ClassInfo {
     std::vector<CopyStep> copySteps;
 
     // How to get from a component to one of its bases or interfaces; asked once per class.
-    struct Cast {
-        const void* key;
-        std::ptrdiff_t shift;
-    };
-    static constexpr std::ptrdiff_t NO_CAST = PTRDIFF_MIN;
-    mutable std::vector<Cast> casts;
+    // Each type that is asked for gets a number; `casts` holds at that place how many bytes away it begins.
+    static inline std::size_t castTargets = 0;
+    static constexpr std::ptrdiff_t NO_CAST = PTRDIFF_MIN, UNTRIED = PTRDIFF_MAX;
+    mutable std::vector<std::ptrdiff_t> casts;
 
     void* begin(SceneComponent* c) const { return reinterpret_cast<char*>(c) + start; }
     const void* begin(const SceneComponent* c) const { return reinterpret_cast<const char*>(c) + start; }

@@ -129,19 +129,16 @@ private:
 };
 
 template <class T> T* SceneObject::castTo(SceneComponent& c) {
-    if constexpr (std::is_base_of_v<SceneComponent, T> && !std::is_abstract_v<T>)
-        if (c._class == &classOf<T>()) return c.isAlive() ? static_cast<T*>(&c) : nullptr;
     if (!c.isAlive()) return nullptr;
-    static const char KEY = 0;
-    for (auto& cast : c._class->casts)
-        if (cast.key == &KEY)
-            return cast.shift == ClassInfo::NO_CAST
-                       ? nullptr
-                       : reinterpret_cast<T*>(reinterpret_cast<char*>(&c) + cast.shift);
-    T* found = dynamic_cast<T*>(&c);
-    auto shift = found ? reinterpret_cast<char*>(found) - reinterpret_cast<char*>(&c) : ClassInfo::NO_CAST;
-    c._class->casts.push_back({&KEY, shift});
-    return found;
+    static const std::size_t target = ClassInfo::castTargets++;
+    auto& casts = c._class->casts;
+    auto* address = reinterpret_cast<char*>(&c);
+    if (target >= casts.size()) casts.resize(target + 1, ClassInfo::UNTRIED);
+    if (casts[target] == ClassInfo::UNTRIED) {
+        auto* found = reinterpret_cast<char*>(dynamic_cast<T*>(&c));
+        casts[target] = found ? found - address : ClassInfo::NO_CAST;
+    }
+    return casts[target] == ClassInfo::NO_CAST ? nullptr : reinterpret_cast<T*>(address + casts[target]);
 }
 
 template <class T> T* findOn(SceneObject& object) {

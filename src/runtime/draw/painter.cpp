@@ -9,12 +9,16 @@ namespace runtime {
 Painter::Painter(Vec2 pixels, Vec2 origin, float pixelsPerUnit)
     : _size(pixels), _origin(origin), _scale(pixelsPerUnit) {}
 
-static GraphicsVertex vertex(Vec2 at, Vec2 uv, const Color& c) {
-    auto byte = [](float part) { return std::uint8_t(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); };
-    return {at.x, at.y, byte(c.r), byte(c.g), byte(c.b), byte(c.a), uv.x, uv.y};
-}
-
 namespace {
+
+// A colour as the device takes it.
+struct Ink {
+    std::uint8_t r, g, b, a;
+
+    explicit Ink(const Color& c) : r(byte(c.r)), g(byte(c.g)), b(byte(c.b)), a(byte(c.a)) {}
+    static std::uint8_t byte(float part) { return std::uint8_t(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); }
+    GraphicsVertex vertex(Vec2 at, Vec2 uv) const { return {at.x, at.y, r, g, b, a, uv.x, uv.y}; }
+};
 
 // A frame as the device sees it: y grows downwards.
 struct PixelFrame {
@@ -61,27 +65,30 @@ void Painter::picture(const Picture& picture, const Frame& frame, const Color& c
     if (!picture.texture || color.a <= 0) return;
     PixelFrame f{toPixels(frame.corner), Vec2{frame.right.x, -frame.right.y} * _scale,
                  Vec2{frame.up.x, -frame.up.y} * _scale};
-    Rect all = picture.uv();
-    Vec2 from{all.x + part.x * all.width, all.y + (1 - part.y - part.height) * all.height};
-    Vec2 to{from.x + part.width * all.width, from.y + part.height * all.height};
+    // What is shown of the texture, in its pixels.
     Vec2 pixels{float(picture.width) * part.width, float(picture.height) * part.height};
-    Vec2 texel{1 / float(picture.texture->width()), 1 / float(picture.texture->height())};
+    Vec2 from{float(picture.x) + float(picture.width) * part.x,
+              float(picture.y) + float(picture.height) * (1 - part.y - part.height)};
+    Vec2 to = from + pixels;
     if (joined) {
         if (f.isStraight()) f.join();
         // Where it is stretched, it must not mix with what lies next to it in the texture.
         constexpr float SAME = 0.01f;
-        if (std::abs(f.right.length() - pixels.x) > SAME) from.x += texel.x / 2, to.x -= texel.x / 2;
-        if (std::abs(f.up.length() - pixels.y) > SAME) from.y += texel.y / 2, to.y -= texel.y / 2;
+        if (std::abs(f.right.length() - pixels.x) > SAME) from.x += 0.5f, to.x -= 0.5f;
+        if (std::abs(f.up.length() - pixels.y) > SAME) from.y += 0.5f, to.y -= 0.5f;
     } else if (f.isStraight()) {
         f.fit(pixels);
     } else if (part == Rect{0, 0, 1, 1} && picture.width) {  // shows the rim too, for soft edges
         f.widen(1 / pixels.x, 1 / pixels.y);
-        from -= texel, to += texel;
+        from -= Vec2{1, 1}, to += Vec2{1, 1};
     }
+    Vec2 texel{1 / float(picture.texture->width()), 1 / float(picture.texture->height())};
+    from = {from.x * texel.x, from.y * texel.y}, to = {to.x * texel.x, to.y * texel.y};
+    const Ink ink(color);
     const GraphicsVertex corners[] = {
-        vertex(f.corner + f.up, from, color), vertex(f.corner + f.up + f.right, {to.x, from.y}, color),
-        vertex(f.corner + f.right, to, color), vertex(f.corner, {from.x, to.y}, color)};
-    constexpr int HALVES[] = {0, 1, 2, 0, 2, 3};
+        ink.vertex(f.corner + f.up, from), ink.vertex(f.corner + f.up + f.right, {to.x, from.y}),
+        ink.vertex(f.corner + f.right, to), ink.vertex(f.corner, {from.x, to.y})};
+    static constexpr int HALVES[] = {0, 1, 2, 0, 2, 3};
     Graphics::triangles(*picture.texture, blend, corners, HALVES);
 }
 
@@ -109,7 +116,7 @@ void Painter::triangles(Texture& texture, std::span<const Vertex> vertices, std:
                         Blend blend) {
     static auto& converted = *new std::vector<GraphicsVertex>;
     converted.clear();
-    for (auto& v : vertices) converted.push_back(vertex(toPixels(v.at), v.uv, v.color));
+    for (auto& v : vertices) converted.push_back(Ink(v.color).vertex(toPixels(v.at), v.uv));
     Graphics::triangles(texture, blend, converted, indices);
 }
 

@@ -19,16 +19,16 @@ static std::uint32_t pack(const Color& color) {
 
 Raster::Raster() : Raster(Layers::widths().back()) {}
 
-// Whether a, b, c, d are the corners of a parallelogram, in one colour and with the texture laid evenly over
-// it.
+static bool inOneColor(const GraphicsVertex& a, const GraphicsVertex& b) {
+    return a.r == b.r && a.g == b.g && a.b == b.b && a.a == b.a;
+}
+
+// Whether a, b, c, d are the corners of a parallelogram, with the texture laid evenly over it.
 static bool isWhole(const GraphicsVertex& a, const GraphicsVertex& b, const GraphicsVertex& c,
                     const GraphicsVertex& d) {
-    auto meet = [&](float GraphicsVertex::*p, float near) {
-        return std::abs(a.*p + c.*p - b.*p - d.*p) < near;
-    };
-    return pack(a) == pack(b) && pack(a) == pack(c) && pack(a) == pack(d) &&
-           meet(&GraphicsVertex::x, 0.01f) && meet(&GraphicsVertex::y, 0.01f) &&
-           meet(&GraphicsVertex::u, 1e-5f) && meet(&GraphicsVertex::v, 1e-5f);
+    constexpr float PLACE = 0.01f, TEXTURE = 1e-5f;
+    return std::abs(a.x + c.x - b.x - d.x) < PLACE && std::abs(a.y + c.y - b.y - d.y) < PLACE &&
+           std::abs(a.u + c.u - b.u - d.u) < TEXTURE && std::abs(a.v + c.v - b.v - d.v) < TEXTURE;
 }
 
 void Raster::triangles(const Pixels& texture, Blend blend, std::span<const GraphicsVertex> vertices,
@@ -36,24 +36,22 @@ void Raster::triangles(const Pixels& texture, Blend blend, std::span<const Graph
     for (std::size_t i = 0; i + 2 < indices.size(); i += 3) {
         const GraphicsVertex &a = vertices[indices[i]], &b = vertices[indices[i + 1]],
                              &c = vertices[indices[i + 2]];
-        // Two triangles in a row that make one parallelogram are drawn as one.
-        if (i + 5 < indices.size() && indices[i + 3] == indices[i] && indices[i + 4] == indices[i + 2]) {
-            const GraphicsVertex& d = vertices[indices[i + 5]];
-            if (isWhole(a, b, c, d)) {
-                add({&texture, blend, true, true, 0, 0, 0, 0, a, b, d}, std::minmax({a.y, b.y, c.y, d.y}));
-                i += 3;
-                continue;
-            }
-        }
-        bool oneColor = pack(a) == pack(b) && pack(a) == pack(c);
-        add({&texture, blend, false, oneColor, 0, 0, 0, 0, a, b, c}, std::minmax({a.y, b.y, c.y}));
-    }
-}
+        bool oneColor = inOneColor(a, b) && inOneColor(a, c);
 
-void Raster::add(Shape shape, std::pair<float, float> rows) {
-    shape.left = _clip.x, shape.right = _clip.max().x;
-    shape.top = std::max(rows.first, _clip.y), shape.bottom = std::min(rows.second, _clip.max().y);
-    if (shape.top < shape.bottom) _shapes.push_back(shape);
+        // Two triangles in a row that make one parallelogram are drawn as one.
+        bool hasTwin =
+            i + 5 < indices.size() && indices[i + 3] == indices[i] && indices[i + 4] == indices[i + 2];
+        const GraphicsVertex& d = hasTwin ? vertices[indices[i + 5]] : c;
+        bool whole = hasTwin && oneColor && inOneColor(a, d) && isWhole(a, b, c, d);
+        if (whole) i += 3;
+
+        const GraphicsVertex& second = whole ? d : c;
+        float top = std::max(std::min(std::min(a.y, b.y), std::min(c.y, second.y)), _clip.y);
+        float bottom = std::min(std::max(std::max(a.y, b.y), std::max(c.y, second.y)), _clip.max().y);
+        if (top < bottom)
+            _shapes.emplace_back(&texture, blend, whole, oneColor, _clip.x, _clip.max().x, top, bottom, a, b,
+                                 second);
+    }
 }
 
 // ---- bands

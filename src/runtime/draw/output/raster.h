@@ -49,7 +49,6 @@ private:
         std::uint64_t number;
     };
     struct Area;
-    void add(Shape shape, std::pair<float, float> rows);
     void sortIntoBands();
     void drawBand(int band, Pixels& target) const;
     static bool copy(const Shape& shape, const Area& area);
