@@ -34,7 +34,7 @@ struct State {
     Raster raster;
     Raster::Shown shown;  // in the memory
     bool isNew = true;    // it has changed since it was last presented
-    int session = 0;  // the card's textures of an earlier one are gone
+    int session = 0;      // the card's textures of an earlier one are gone
 
     // Atlases ask for these while they load, on another thread.
     std::atomic<bool> open = false;
