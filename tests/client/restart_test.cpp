@@ -95,6 +95,16 @@ TEST(Restart, NoPageCanBeOpenedWhileItLasts) {
     }
 }
 
+TEST(Restart, NoRunCanBeBegunWhileItLasts) {
+    Game game;
+    game.start();
+    ErrorHandler::softRestart();
+    game.takeVisitedStates();
+    MainBaseUIRouter::routeToTutorialDungeon();  // as the menu does when its pictures arrive only now
+    game.waitForPage(GameStateID::UI_Main_Home);
+    EXPECT_THAT(game.takeVisitedStates(), testing::Not(testing::Contains(testing::StartsWith("Dungeon"))));
+}
+
 TEST(Restart, NeedsNoServerWhereTheStageHasNoAddress) {
     Game game;
     game.start();

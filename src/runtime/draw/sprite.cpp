@@ -67,7 +67,11 @@ static int renderedHeight(float wanted, Vec2 shape) {
 }
 
 Picture Sprite::picture(float pixelHeight, int look) const {
+    // This comes first, since it may have the sheets emptied.
+    Picture arrived = _ahead.width ? Sheets::place(std::exchange(_ahead, {})) : Picture();
     if (_round != Sheets::round()) _copies.clear(), _round = Sheets::round();
+    if (arrived.texture) copy(arrived.height, PLAIN).picture = arrived;
+
     Picture plain = plainPicture(renderedHeight(pixelHeight, _rect.size()));
     if (look == PLAIN) return plain;
 
@@ -102,10 +106,6 @@ static bool wouldStall(Vec2 pixels) {
 }
 
 Picture Sprite::plainPicture(int height) const {
-    if (_ahead.width) {
-        Pixels ahead = std::exchange(_ahead, {});
-        copy(ahead.height, PLAIN).picture = Sheets::place(ahead);
-    }
     Copy& own = copy(height, PLAIN);
     if (own.picture.texture) return own.picture;
 

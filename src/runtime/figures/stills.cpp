@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <span>
 
+#include "basics/scopeguard.h"
 #include "runtime/draw/art/trim.h"
 #include "runtime/draw/output/raster.h"
 #include "runtime/figures/figure.h"
@@ -68,8 +69,18 @@ static Rect pixelsAround(std::span<const Figure::Piece> pieces, float pixelsPerU
     return Rect::between(low, high);
 }
 
+// A still is kept for good, so it is not made of a blurred picture that stands in until a worker has done.
+static Picture sharpPicture(const Sprite& sprite, float height) {
+    constexpr float LEAST_SHARE = 0.75f;
+    Picture picture = sprite.picture(height);
+    if (float(picture.height) >= LEAST_SHARE * height) return picture;
+    int before = std::exchange(Sprite::patience, 0);
+    ScopeGuard restore([&] { Sprite::patience = before; });
+    return sprite.picture(height);
+}
+
 static void draw(const Figure::Piece& piece, float pixelsPerUnit, const Rect& box, Pixels& onto) {
-    Picture picture = piece.sprite->picture(piece.sprite->size().y * pixelsPerUnit);
+    Picture picture = sharpPicture(*piece.sprite, piece.sprite->size().y * pixelsPerUnit);
     Rect all = picture.uv();
     auto alpha = std::uint8_t(piece.alpha * 255);
     auto corner = [&](float x, float y) {

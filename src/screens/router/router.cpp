@@ -18,7 +18,7 @@ namespace {
 
 struct Router {
     GameStateMachine* machine = nullptr;
-    bool isOpen = false;
+    bool isClosed = false;
     int closings = 0;  // a way that was begun before the last one leads nowhere
     OrderedMap<int, const IMainBaseUIFlowState*> pages;
     VoEvent<const GameStateID*, Ptr<StateParam>> panelShown;
@@ -38,7 +38,7 @@ const IMainBaseUIFlowState* findPage(const GameStateID& stateId) {
 
 bool mayGoTo(const GameStateID& target) {
     auto& current = MainBaseUIRouter::currentState();
-    if (!router().isOpen || !findPage(target) || target == current) return false;
+    if (!router().machine || router().isClosed || !findPage(target) || target == current) return false;
     auto* page = findPage(current);
     return !page || std::ranges::count(page->blockStateIds, &target) == 0;
 }
@@ -57,6 +57,7 @@ void hideBars() {
 
 // The page is left only after its view has gone, so that the run loads into the room that this frees.
 void leaveFor(const GameStateID& preload, Ptr<StateParam> param) {
+    if (router().isClosed) return;
     hideBars();
     LoadingUI::instance().showPanelLocalized("Loading_Initialization_LoadGameScene", true);
     auto enter = [&preload, param, closings = router().closings] {
@@ -72,12 +73,12 @@ void leaveFor(const GameStateID& preload, Ptr<StateParam> param) {
 
 void MainBaseUIRouter::initialize(GameStateMachine& gsm) {
     router().machine = &gsm;
-    router().isOpen = true;
+    router().isClosed = false;
     hideBars();  // where the menu is entered anew from one of its pages, they are up and listening
 }
 
 void MainBaseUIRouter::close() {
-    router().isOpen = false;
+    router().isClosed = true;
     ++router().closings;
     hideBars();
 }

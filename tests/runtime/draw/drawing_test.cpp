@@ -313,6 +313,23 @@ TEST_F(DrawingTest, AWindowDoesNotWaitForALargePicture) {
     EXPECT_TRUE(kept.expired());
 }
 
+TEST_F(DrawingTest, AWorkersPictureMayBeTheOneForWhichTheSheetsStartAgain) {
+    setenv("SDL_VIDEODRIVER", "dummy", 1);
+    Screen::openWindow("test", 100, 100);
+    Sheets::empty();
+    auto box = atlas->getSprite("box");
+    box->picture(20);
+    box->picture(400);
+    while (Sheets::count() < Sheets::MOST) Sheets::place(Pixels(Sheets::SIDE * 3 / 4, Sheets::SIDE * 3 / 4));
+    Workers::finishAll();
+    Runtime::step(0);
+
+    int round = Sheets::round();
+    EXPECT_TRUE(box->picture(20).isCurrent());
+    EXPECT_NE(Sheets::round(), round);
+    EXPECT_EQ(box->picture(400).height, 400);
+}
+
 TEST_F(DrawingTest, PiecesThatMeetOnHalfAPixelLeaveNoSeam) {
     Painter painter({100, 100}, {}, 1);
     Picture white = atlas->getSprite("box")->picture(20);

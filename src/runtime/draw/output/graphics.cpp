@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <atomic>
 #include <cstring>
 
 #include "basics/error.h"
@@ -33,9 +34,11 @@ struct State {
     Raster raster;
     Raster::Shown shown;  // in the memory
     bool isNew = true;    // it has changed since it was last presented
-    bool open = false;
-    Vec2 size;
-    int session = 0;  // the card's textures of an earlier one are gone
+    int session = 0;      // the card's textures of an earlier one are gone
+
+    // Atlases ask for these while they load, on another thread.
+    std::atomic<bool> open = false;
+    std::atomic<Vec2> size;
 
     Texture* target = nullptr;   // none: the screen
     Texture* texture = nullptr;  // of what was drawn last
@@ -145,7 +148,7 @@ static void measure() {
     else
         SDL_GetWindowSize(s.window, &width, &height);
     width = std::max(width, 1), height = std::max(height, 1);
-    s.size = {float(width), float(height)};
+    s.size = Vec2{float(width), float(height)};
     if (!s.card) s.memory = Pixels(width, height);
     s.shown.clear();
 }
@@ -205,7 +208,7 @@ void Graphics::openHidden(int width, int height) {
     auto& s = state();
     s.memory = Pixels(std::max(width, 1), std::max(height, 1));
     s.shown.clear();
-    s.size = {float(s.memory.width), float(s.memory.height)};
+    s.size = Vec2{float(s.memory.width), float(s.memory.height)};
     s.open = true;
 }
 
@@ -333,7 +336,7 @@ Pixels Graphics::read() {
     auto& s = state();
     Pixels pixels = s.memory;
     if (s.card) {
-        pixels = Pixels(int(s.size.x), int(s.size.y));
+        pixels = Pixels(int(size().x), int(size().y));
         if (SDL_RenderReadPixels(s.card, nullptr, SDL_PIXELFORMAT_ARGB8888, pixels.data.data(),
                                  pixels.width * 4) != 0)
             fail("The screen cannot be read");
