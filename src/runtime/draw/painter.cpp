@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "runtime/draw/colorbyte.h"
 #include "runtime/draw/output/graphics.h"
 
 namespace runtime {
@@ -15,8 +16,8 @@ namespace {
 struct Ink {
     std::uint8_t r, g, b, a;
 
-    explicit Ink(const Color& c) : r(byte(c.r)), g(byte(c.g)), b(byte(c.b)), a(byte(c.a)) {}
-    static std::uint8_t byte(float part) { return std::uint8_t(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); }
+    explicit Ink(const Color& c)
+        : r(colorByte(c.r)), g(colorByte(c.g)), b(colorByte(c.b)), a(colorByte(c.a)) {}
     GraphicsVertex vertex(Vec2 at, Vec2 uv) const { return {at.x, at.y, r, g, b, a, uv.x, uv.y}; }
 };
 

@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "runtime/draw/art/glyphs.h"
+#include "runtime/draw/colorbyte.h"
 
 namespace runtime {
 
@@ -324,8 +325,8 @@ Canvas draw(const Area& picture, const Space& around, const Art& art, Vec2 aroun
 // ---- pixels
 
 std::uint32_t pack(const Color& c) {
-    auto byte = [](float part) { return std::uint32_t(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); };
-    return byte(c.a) << 24 | byte(c.r / c.a) << 16 | byte(c.g / c.a) << 8 | byte(c.b / c.a);
+    return std::uint32_t(colorByte(c.a)) << 24 | colorByte(c.r / c.a) << 16 | colorByte(c.g / c.a) << 8 |
+           colorByte(c.b / c.a);
 }
 
 // A transparent pixel takes the colour of a neighbour, since the device mixes them when it stretches a

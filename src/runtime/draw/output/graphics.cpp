@@ -8,6 +8,7 @@
 
 #include "basics/error.h"
 #include "basics/log.h"
+#include "runtime/draw/colorbyte.h"
 #include "runtime/draw/output/raster.h"
 #include "runtime/input/input.h"
 #include "runtime/runtime.h"
@@ -265,8 +266,8 @@ void Graphics::clear(const Color& color) {
     auto& s = state();
     if (!s.card) return s.raster.clear(color);
     finish();
-    auto byte = [](float part) { return Uint8(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); };
-    SDL_SetRenderDrawColor(s.card, byte(color.r), byte(color.g), byte(color.b), byte(color.a));
+    SDL_SetRenderDrawColor(s.card, colorByte(color.r), colorByte(color.g), colorByte(color.b),
+                           colorByte(color.a));
     SDL_RenderClear(s.card);
 }
 

@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "runtime/device/workers.h"
+#include "runtime/draw/colorbyte.h"
 #include "runtime/draw/output/layers/layers.h"
 
 namespace runtime {
@@ -13,8 +14,7 @@ static std::uint32_t pack(const GraphicsVertex& v) {
 }
 
 static std::uint32_t pack(const Color& color) {
-    auto byte = [](float part) { return std::uint8_t(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); };
-    return pack({0, 0, byte(color.r), byte(color.g), byte(color.b), byte(color.a), 0, 0});
+    return pack({0, 0, colorByte(color.r), colorByte(color.g), colorByte(color.b), colorByte(color.a), 0, 0});
 }
 
 Raster::Raster() : Raster(Layers::widths().back()) {}

@@ -1,0 +1,10 @@
+#pragma once
+// One part of a colour, from 0 to 1, as pixels and vertices hold it. What lies outside is cut off.
+#include <algorithm>
+#include <cstdint>
+
+namespace runtime {
+
+inline std::uint8_t colorByte(float part) { return std::uint8_t(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); }
+
+}
