@@ -25,6 +25,13 @@ struct RoundTrip : testing::Test {
     static Ptr<DungeonResult> waitingResult() {
         return PlayerDataGateway::instance()->dungeonSaveData().getResult();
     }
+    static Ptr<DungeonResult> firstStageWon() {
+        auto win = makePtr<DungeonResult>();
+        win->stageId = "stage_1";
+        win->chapterId = 1;
+        win->isVictory = true;
+        return win;
+    }
 
     void runAndGiveUp() {
         game.tap("HomePage", "UIE_Button_Battle");
@@ -95,10 +102,7 @@ TEST_F(RoundTrip, ThreeRunsInARowAreEachPaidOnceAndLeaveNothingBehind) {
 
 TEST_F(RoundTrip, AResultThatWaitsInTheSaveIsPaidAtTheNextEntryOnly) {
     game.start();
-    auto win = makePtr<DungeonResult>();
-    win->stageId = "stage_1";
-    win->chapterId = 1;
-    win->isVictory = true;
+    auto win = firstStageWon();
     win->playerExp = 1;
     PlayerDataGateway::instance()->dungeonSaveData().setResult(win);
     auto exp = MainBaseServices::playerProgress().getPlayerLevelAndExp().second;
@@ -124,10 +128,7 @@ TEST_F(RoundTrip, TheTutorialsRunCountsForNoStageWhereTutorialsAreOff) {
 
 TEST_F(RoundTrip, TheWriteThatPaysAResultAlsoForgetsIt) {
     game.start();
-    auto win = makePtr<DungeonResult>();
-    win->stageId = "stage_1";
-    win->chapterId = 1;
-    win->isVictory = true;
+    auto win = firstStageWon();
     auto& gateway = *PlayerDataGateway::instance();
     gateway.dungeonSaveData().setResult(win);
     gateway.saveDungeonData(gateway.dungeonSaveData());
