@@ -22,7 +22,7 @@ struct Autoplay : testing::Test {
 };
 
 TEST_F(Autoplay, ACarefulNewcomerWinsTheFirstStage) {
-    auto [result, firstLevelUp] = AutoPlayer(game, AutoPlayer::Style::careful).play("stage_1");
+    auto [result, firstLevelUp, chronicle] = AutoPlayer(game, AutoPlayer::Style::careful).play("stage_1");
     EXPECT_TRUE(result.isVictory);
     EXPECT_GT(result.bossKillCounter, 0u);
     EXPECT_LT(firstLevelUp.value(), 20);

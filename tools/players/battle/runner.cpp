@@ -13,6 +13,7 @@
 #include "battle/team/charactercomponentdata.h"
 #include "battle/team/characterunit.h"
 #include "battle/team/membercharactersystem.h"
+#include "battle/upgrades/leveluprewardhandler.h"
 #include "data/battle/stages/chapterinfo.h"
 #include "data/battle/stages/dungeoninfo.h"
 #include "mainbase/adventure/dungeonservice.h"
@@ -79,6 +80,11 @@ void Runner::findChest(ChestKind kind) {
 void Runner::findAnvil() {
     PickupSystem::applyPickupItem(PickupItemType::Anvil, 1, lead());
     waitFor(DungeonStateID::OpenAnvil);
+}
+
+void Runner::giveSupply(const std::string& supplyId, int level) {
+    auto supply = makePtr<CharacterEquipmentState>(EquipmentType::Supply, supplyId, level, -1);
+    LevelUpRewardHandler::TeamSupplyReward::resolveTeamEquipmentStateReward(supply, team());
 }
 
 void Runner::chargeUltimate() { ultimate().setUltCharge(ultimate().maxUltCharge); }
