@@ -5,9 +5,9 @@
 
 #include "battle/monsters/monsterunit.h"
 #include "battle/monsters/surroundings.h"
-#include "battle/stage/stage.h"
 #include "battle/stats/unitstatcomponentdata.h"
 #include "battle/team/characterunit.h"
+#include "run/stage/stage.h"
 #include "runtime/scene.h"
 
 namespace Tavik {

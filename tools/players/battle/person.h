@@ -8,7 +8,7 @@
 #include <random>
 #include <set>
 
-#include "battle/upgrades/levelupselectionslotdesc.h"
+#include "run/upgrades/levelupselectionslotdesc.h"
 #include "runtime/names.h"
 
 namespace Tavik {

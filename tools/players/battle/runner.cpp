@@ -9,7 +9,6 @@
 #include "battle/team/charactercomponentdata.h"
 #include "battle/team/characterunit.h"
 #include "battle/team/membercharactersystem.h"
-#include "battle/upgrades/leveluprewardhandler.h"
 #include "data/battle/stages/chapterinfo.h"
 #include "data/battle/stages/dungeoninfo.h"
 #include "mainbase/adventure/dungeonservice.h"
@@ -17,6 +16,7 @@
 #include "run/dungeonworldcontroller.h"
 #include "run/screens/runningbattle.h"
 #include "run/stage/stage.h"
+#include "run/upgrades/leveluprewardhandler.h"
 
 namespace Tavik {
 

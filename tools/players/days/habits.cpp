@@ -48,24 +48,24 @@ bool mergeInto(CharacterRecord core, const List<CharacterRecord>& heroes) {
     return std::ssize(materials) == step.costCount && merging().tryMergeAndSave(core, materials);
 }
 
-// Those with a mark, the leader first. Where his next step wants himself, the merge page shows his shadow:
-// then a twin of his is worth raising, and not to be given away for others.
+// Those with a mark, the leader first, and then whom his next step wants: the merge page shows that one's
+// shadow.
 bool mergeOneMarked(bool isBeginner) {
     auto heroes = everyHero();
     auto leader = ownTeam().getMainCharacter();
     auto wanted = CharacterGradeConfigInfo::getNextGradeConfig(leader.grade);
-    auto isTwin = [&](const CharacterRecord& hero) {
-        return !isBeginner && wanted.valid() && wanted.needSameCard && hero != leader &&
-               hero.cardId == leader.cardId && hero.grade < wanted.costGrade;
+    auto isForLeader = [&](const CharacterRecord& hero) {
+        return !isBeginner && wanted.valid() && hero != leader && !hero.inTeam() && hero.level == 1 &&
+               hero.grade < wanted.costGrade && (!wanted.needSameCard || hero.cardId == leader.cardId);
     };
     List<CharacterRecord> marked;
     for (int index : merging().findAllAbleToUpgrade())
-        if (auto& hero = heroes[index]; isBeginner || hero.inTeam() || hero == leader || isTwin(hero))
+        if (auto& hero = heroes[index]; isBeginner || hero.inTeam() || hero == leader || isForLeader(hero))
             marked.push_back(hero);
     std::ranges::stable_sort(marked, std::greater(), [&](auto& hero) {
-        return std::tuple(hero == leader, isTwin(hero), hero.inTeam(), hero.grade, hero.level);
+        return std::tuple(hero == leader, isForLeader(hero), hero.inTeam(), hero.grade, hero.level);
     });
-    if (!isBeginner)
+    if (!isBeginner)  // his own copies are the last to be given away
         std::ranges::stable_sort(heroes, {}, [&](auto& hero) { return hero.cardId == leader.cardId; });
     return std::ranges::any_of(marked, [&](auto& core) { return mergeInto(core, heroes); });
 }
