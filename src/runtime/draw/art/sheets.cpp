@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "runtime/draw/output/graphics.h"
+
 namespace runtime {
 
 namespace {
@@ -48,6 +50,12 @@ Pixels withRim(const Pixels& pixels) {
     return out;
 }
 
+int pixelsOfAll() {
+    int sum = 0;
+    for (auto& sheet : sheets()) sum += sheet.texture->width() * sheet.texture->height();
+    return sum;
+}
+
 constexpr int SPOT = 4;  // the white one in each sheet's corner
 
 Sheet& addSheet(int width, int height) {
@@ -55,7 +63,7 @@ Sheet& addSheet(int width, int height) {
     constexpr int SKEW = 16;
     Pixels spot(SPOT, SPOT);
     std::ranges::fill(spot.data, ~0u);
-    auto texture = makePtr<Texture>(width + SKEW, height);
+    auto texture = makePtr<Texture>(width + SKEW, std::min(height, Graphics::longestSide()));
     texture->write(spot, 0, 0);
     sheets().push_back({std::move(texture), {{0, SPOT + 1, SPOT + 1}}, SPOT + 1});
     return sheets().back();
@@ -87,10 +95,11 @@ Picture Sheets::place(const Pixels& pixels) {
             break;
         }
     if (!sheet) {
-        if (count() >= MOST) empty();
         // What is larger than a sheet gets one of its own.
         bool fits = width < WIDTH && height + SPOT < HEIGHT;
-        sheet = fits ? &addSheet(WIDTH, HEIGHT) : &addSheet(width + 1, height + SPOT + 1);
+        int sheetWidth = fits ? WIDTH : width + 1, sheetHeight = fits ? HEIGHT : height + SPOT + 1;
+        if (pixelsOfAll() + sheetWidth * sheetHeight > MOST_PIXELS) empty();
+        sheet = &addSheet(sheetWidth, sheetHeight);
         sheet->find(width, height, x, y);
     }
     sheet->texture->write(withRim(pixels), x, y);

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <atomic>
 #include <cstring>
+#include <limits>
 
 #include "basics/error.h"
 #include "basics/log.h"
@@ -351,6 +352,12 @@ void Graphics::finish() {
 }
 
 const Texture* Graphics::lastTexture() { return state().texture; }
+int Graphics::longestSide() {
+    SDL_RendererInfo info{};
+    bool isKnown =
+        state().card && SDL_GetRendererInfo(state().card, &info) == 0 && info.max_texture_height > 0;
+    return isKnown ? info.max_texture_height : std::numeric_limits<int>::max();
+}
 int Graphics::drawCalls() { return state().drawCalls; }
 
 // Leaves out what the display shows already: a page on which nothing moves costs the card nothing.

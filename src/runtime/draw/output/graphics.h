@@ -39,6 +39,7 @@ public:
     static void triangles(Texture& texture, Blend blend, std::span<const GraphicsVertex> vertices,
                           std::span<const int> indices);
     static const Texture* lastTexture();  // of what was drawn last
+    static int longestSide();             // of a texture that the card can hold, in pixels
     static void present();
     // The least time between two pictures. With a card the display itself tells when it takes the next.
     static double secondsAPicture();
