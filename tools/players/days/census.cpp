@@ -4,6 +4,7 @@
 #include <numeric>
 #include <set>
 
+#include "mainbase/save/playerdatagateway.h"
 #include "players/days/regular.h"
 #include "players/days/visitor.h"
 #include "players/processes.h"
