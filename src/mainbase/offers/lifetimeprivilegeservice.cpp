@@ -36,7 +36,7 @@ Result withAccumulatedGems(Result result) {
 }
 
 void accumulate(std::int64_t lastLogin, std::int64_t now) {
-    constexpr int A_DAY = LifetimePrivilegeService::ACCUMULATED_GEMS_A_DAY;
+    constexpr int A_DAY = GameConfig::Gems::PILED_UP_A_DAY;
     int days = DateTimeUtil::computeDaysDiffFromDayStart(now, lastLogin);
     shop().setAccumulatedPrivilegeGem(lastLogin < 1 ? A_DAY : shop().accumulatedPrivilegeGem + A_DAY * days);
     shop().resetFreeDailyLifetimePrivilegeClaimState();
@@ -66,7 +66,7 @@ bool LifetimePrivilegeService::claimFreeDailyGem(LocalRewardDispatcher::Result& 
         return false;
     }
     OneWrite write;
-    rewardResult = grantGems(FREE_GEMS_A_DAY);
+    rewardResult = grantGems(GameConfig::Gems::FREE_A_DAY);
     shop().consumeFreeDailyLifetimePrivilegeGem();
     updateGemClaimStatusProp();
     savePlayerData();

@@ -156,6 +156,7 @@ TEST_F(Home, ThePlayersOwnTeamWaitsOnTheHill) {
 TEST_F(Home, ARunNeedsFiveStamina) {
     auto& energy = MainBaseServices::energy();
     energy.useEnergy(EnergyService::STAMINA, energy.getEnergy(EnergyService::STAMINA) - 4);
+    EXPECT_EQ(game.text(PAGE, "UIE_Button_Battle/content/price"), "5");
     game.tap(PAGE, "UIE_Button_Battle");
     EXPECT_EQ(game.text(MESSAGES), LocalizationKey{"msg_OutOfStamina"}.localized());
     EXPECT_EQ(energy.getEnergy(EnergyService::STAMINA), 4);
