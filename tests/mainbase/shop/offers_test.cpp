@@ -150,6 +150,18 @@ TEST_F(Offers, WithoutTheWorldsClockNothingPilesUpButThePrivilegeIsSold) {
     EXPECT_EQ(amountOf(GEMS), 10);
 }
 
+TEST_F(Offers, AWrongClockBringsNoMoreThanADayForEachDay) {
+    constexpr std::int64_t YEAR = 365 * 86'400;
+    for (int years : {0, 1, 7000, 9000}) {  // the last is no date any more
+        deviceLag = years * YEAR;
+        startGame();
+        wait(24);
+    }
+    deviceLag = 0;
+    startGame();
+    EXPECT_EQ(Privilege::getAccumulatedGemCount(*ShopService::getShopData()), 4 * 110);
+}
+
 TEST_F(Offers, AGameThatHasNoWorldClockCountsDaysByTheDevice) {
     WorldTimeFetcher::host = "";
     startGame();
