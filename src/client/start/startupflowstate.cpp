@@ -24,14 +24,18 @@ void StartUpStep::onEnter() {
     }
 }
 
-void StartUpStep::fail(const std::exception_ptr& failure) {
-    if (errorAs<Halt>(failure) || errorAs<RestartGameException>(failure))
+void StartUpStep::fail(const std::exception_ptr& failure) const {
+    if (!isCurrentGameState() || errorAs<Halt>(failure) || errorAs<RestartGameException>(failure))
         return LogUtil::logException(failure);
     giveUp(failure);
 }
 
 void StartUpStep::goToNextState(Ptr<StateParam> param) {
-    NextFrame::execute([this, param = std::move(param)] { goToState(_nextGameState, param); }, 1);
+    NextFrame::execute(
+        [this, param = std::move(param)] {
+            if (isCurrentGameState()) goToState(_nextGameState, param);
+        },
+        1);
 }
 
 std::string StartUpStep::requiredText(const std::string& key, const std::string& step) const {
