@@ -10,12 +10,10 @@
 
 namespace Tavik {
 
-using State = MainMenuGachaUIState;
-
-void State::pageUIOnPanelShowing(MainMenuGachaPageUI& page, const Ptr<StateParam>&) {
+void MainMenuGachaUIState::pageUIOnPanelShowing(MainMenuGachaPageUI& page, const Ptr<StateParam>&) {
     for (auto* tapped :
          {&page.gearGachaView.onGachaPurchaseClick(), &page.characterGachaView.onGachaPurchaseClick()})
-        currentStateRegs += tapped->register_({this, &State::onGachaPurchaseClicked});
+        currentStateRegs += tapped->register_({this, &MainMenuGachaUIState::onGachaPurchaseClicked});
 
     // Midnight brings new adverts.
     currentStateRegs += everySecond([&page, shownAt = DateTimeUtil::now()]() mutable {
@@ -24,7 +22,7 @@ void State::pageUIOnPanelShowing(MainMenuGachaPageUI& page, const Ptr<StateParam
     });
 }
 
-void State::pageUIOnPanelHiding(MainMenuGachaPageUI&) {
+void MainMenuGachaUIState::pageUIOnPanelHiding(MainMenuGachaPageUI&) {
     currentStateRegs.unregister();
     _popupRegistrationGroup.unregister();
     ConfirmPopupPanelUI::instance().isBlockingBackEvent = false;  // else it would outlast a restart
@@ -42,12 +40,12 @@ static Future<bool> askIfSure() {
     return question.inquire();
 }
 
-bool State::isDrawUnderWay() const {
+bool MainMenuGachaUIState::isDrawUnderWay() const {
     return (_question && !_question.isCompleted()) || (_draw && !_draw.isCompleted()) ||
            menuPopup<GachaCharacterResultPopup>().isRevealing();
 }
 
-void State::onGachaPurchaseClicked(const GachaPurchaseRequest& request) {
+void MainMenuGachaUIState::onGachaPurchaseClicked(const GachaPurchaseRequest& request) {
     if (isDrawUnderWay()) return;
     if (isAdvert(request.getCostProduct())) return processGacha(request);
     _question = askIfSure();
@@ -56,14 +54,15 @@ void State::onGachaPurchaseClicked(const GachaPurchaseRequest& request) {
     });
 }
 
-void State::processGacha(const GachaPurchaseRequest& request) {
+void MainMenuGachaUIState::processGacha(const GachaPurchaseRequest& request) {
     _draw = onGachaPurchase(request);
     _draw.onComplete([this](auto&) {
         if (isCurrentGameState()) panel().refreshContent();
     });
 }
 
-Future<State::GachaResult> State::onGachaPurchase(const GachaPurchaseRequest& request) {
+Future<MainMenuGachaUIState::GachaResult> MainMenuGachaUIState::onGachaPurchase(
+    const GachaPurchaseRequest& request) {
     auto draw = MainBaseServices::getService<GachaService>().draw(request);
     draw.onFailure([](const std::exception_ptr& error) { LogUtil::logException(error); });
     return draw.map([this, request](const GachaResult& result) {
@@ -74,7 +73,8 @@ Future<State::GachaResult> State::onGachaPurchase(const GachaPurchaseRequest& re
 
 // ---- showing what came
 
-void State::onGachaPurchasedResult(const GachaResult& result, const GachaPurchaseRequest& request) {
+void MainMenuGachaUIState::onGachaPurchasedResult(const GachaResult& result,
+                                                  const GachaPurchaseRequest& request) {
     if (result.result != GachaResult::State::Success)
         return VoPurchaseUtil::handlePurchaseFailure(result.purchaseResult);
 
@@ -84,18 +84,20 @@ void State::onGachaPurchasedResult(const GachaResult& result, const GachaPurchas
         showGearGachaResult(result.rewards);
 
     if (std::ranges::any_of(result.rewards, [](auto& reward) { return bool(heroOf(reward)); }))
-        MainBaseServices::getService<CharacterUpgradeService>().handleDormitoryChanged();
+        MainBaseServices::characterUpgrade().handleDormitoryChanged();
 }
 
-void State::showCharacterGachaResult(const GachaResult& result, const GachaPurchaseRequest& request) {
+void MainMenuGachaUIState::showCharacterGachaResult(const GachaResult& result,
+                                                    const GachaPurchaseRequest& request) {
     auto& popup = GachaCharacterResultPopup::show(MAIN_BASE, ID);
     popup.showResult(result, request);
     _popupRegistrationGroup.unregister();
-    _popupRegistrationGroup += popup.onGachaPurchaseClick().register_({this, &State::onGachaPurchaseClicked});
+    _popupRegistrationGroup +=
+        popup.onGachaPurchaseClick().register_({this, &MainMenuGachaUIState::onGachaPurchaseClicked});
     panel().adjustCanvasForFullScreenPanel(&popup);
 }
 
-void State::showGearGachaResult(const Rewards& rewards) {
+void MainMenuGachaUIState::showGearGachaResult(const Rewards& rewards) {
     auto& popup = GachaCharacterResultPopup::show(MAIN_BASE, ID);
     popup.foretell(rewards);
     popup.setOpenBoxFinishCallback([&popup, rewards] {
