@@ -10,34 +10,25 @@ int SecondLife::countForNextRun() {
     return std::min(GameConfig::Dungeon::MOST_RESPAWNS, left);
 }
 
-void SecondLife::consumeDungeonRespawnTimes() {
-    MainBaseServices::energy().useEnergy(EnergyService::Kind::Dungeon_Revive_Time, 1);
+void SecondLife::take() { MainBaseServices::energy().useEnergy(EnergyService::Kind::Dungeon_Revive_Time, 1); }
+
+bool SecondLife::payTokens(int paidAlike) {
+    return MainBaseServices::wallet().useCurrency(GameConfig::Dungeon::getRespawnTokenCost(paidAlike),
+                                                  Currency::REVIVE_TOKENS, 0, /*autoSaveAfterUse=*/true);
 }
 
-bool SecondLife::buyForTokens(int paidAlike) {
-    OneWrite write;
-    int tokens = GameConfig::Dungeon::getRespawnTokenCost(paidAlike);
-    if (!MainBaseServices::wallet().useCurrency(tokens, Currency::REVIVE_TOKENS, 0,
-                                                /*autoSaveAfterUse=*/true))
-        return false;
-    consumeDungeonRespawnTimes();
-    return true;
+// They are counted with the run's result.
+bool SecondLife::payGems(int paidAlike) {
+    return MainBaseServices::wallet().useDiamond(GameConfig::Dungeon::getRespawnGemCost(paidAlike),
+                                                 /*autoSaveAfterUse=*/true, /*notifyAchievement=*/false);
 }
 
-// The gems are counted when the run pays.
-bool SecondLife::buyForGems(int paidAlike) {
-    OneWrite write;
-    int gems = GameConfig::Dungeon::getRespawnGemCost(paidAlike);
-    if (!MainBaseServices::wallet().useDiamond(gems, /*autoSaveAfterUse=*/true, /*notifyAchievement=*/false))
-        return false;
-    consumeDungeonRespawnTimes();
-    return true;
+bool SecondLife::isAdvertLeft() {
+    return MainBaseServices::energy().getEnergy(EnergyService::Kind::Dungeon_Revive_Ad) > 0;
 }
 
-void SecondLife::buyForAdvert() {
-    OneWrite write;
+void SecondLife::payAdvert() {
     MainBaseServices::energy().useEnergy(EnergyService::Kind::Dungeon_Revive_Ad, 1);
-    consumeDungeonRespawnTimes();
 }
 
 }

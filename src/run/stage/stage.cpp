@@ -6,7 +6,7 @@
 #include "data/battle/stages/chapterinfo.h"
 #include "data/battle/stages/stageinfo.h"
 #include "data/rewards/rewardboxinfo.h"
-#include "mainbase/energy/energyservice.h"
+#include "mainbase/adventure/secondlife.h"
 #include "mainbase/services/mainbaseservices.h"
 #include "run/dungeoncameracontroller.h"
 #include "run/dungeoncontext.h"
@@ -50,7 +50,6 @@ bool Stage::useSkillReroll() {
 // ---- the beginning
 
 void Stage::setup(IDungeonContext& context) {
-    constexpr int MOST_RESPAWNS = 3, RESPAWN_ENERGY = 888;
     _dungeonContext = context;
     setUpWaves();
     setUpEvents();
@@ -66,7 +65,7 @@ void Stage::setup(IDungeonContext& context) {
     bossFightController.init();
     _regsUntilClear += bossFightController.bossDied.register_([this] { stageClear(); });
 
-    respawnRemainCount = std::min(MOST_RESPAWNS, MainBaseServices::energy().getEnergy(RESPAWN_ENERGY));
+    respawnRemainCount = SecondLife::countForNextRun();
     tokenRespawnCount = gemRespawnCount = gemSpendCount = 0;
     _mapObjectSpawner->setCharacter(context.characterUnit());
     DungeonRecorder::instance().clearData();
