@@ -257,6 +257,7 @@ TEST_F(BackEnd, WithoutTheWorldsClockThePlayerGoesOn) {
     constexpr auto CLOCK = "/api/timezone/Etc/UTC";
     respond(CLOCK, "");
     WorldTimeFetcher::host = server.address("");
+    game.passDays(1);  // whose first login asks for the privilege as well
     ErrorHandler::softRestart();
     EXPECT_THAT(buttons(), ElementsAre("ignoreButton", "softRestartButton"));
     EXPECT_EQ(countRequests(CLOCK), 1);
@@ -264,6 +265,7 @@ TEST_F(BackEnd, WithoutTheWorldsClockThePlayerGoesOn) {
     game.waitUntilGone(DIALOG);
     game.pass(1);
     EXPECT_FALSE(game.isShown(DIALOG));
+    game.closePopups();
     EXPECT_TRUE(game.canTap("HomePage", "UIE_Button_Battle"));
 
     // It stays silent until the player is in a run.

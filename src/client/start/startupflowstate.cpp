@@ -25,7 +25,8 @@ void StartUpStep::onEnter() {
 }
 
 void StartUpStep::fail(const std::exception_ptr& failure) const {
-    if (!isCurrentGameState() || errorAs<Halt>(failure) || errorAs<RestartGameException>(failure))
+    if (!isCurrentGameState()) return LogUtil::logWarning(messageOf(failure));  // it comes too late
+    if (errorAs<Halt>(failure) || errorAs<RestartGameException>(failure))
         return LogUtil::logException(failure);
     giveUp(failure);
 }
