@@ -39,6 +39,11 @@ void EnergyService::updateFreeEnergyAdAvailable() {
     _isFreeEnergyAdAvailable.setValue(getEnergy(Kind::Gacha_Character_Ad) > 0);
 }
 
+void EnergyService::onPlayerLoggedIn(const LoginRecord&, const LoginRecord&) {
+    auto& energies = playerSave().energy->energies;
+    for (int i = 0; i < energies.size(); ++i) getEnergy(energies[i].key);
+}
+
 bool EnergyService::useEnergy(int id, int cost) {
     // Asked here, since the save would let a kind that it has never seen pay anything.
     if (cost < 0 || (cost > 0 && getEnergy(id) < cost)) return false;

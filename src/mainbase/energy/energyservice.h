@@ -3,10 +3,11 @@
 // the keys by which saves name them; a key that is unknown holds nothing and never refills.
 #include "data/config/gameconfig.h"
 #include "mainbase/services/mainbaseservices.h"
+#include "mainbase/services/serviceevent.h"
 
 namespace Tavik {
 
-class EnergyService : public IMainBaseService {
+class EnergyService : public IMainBaseService, public IServiceEventOnPlayerLoggedIn {
 public:
     using EnergyInfo = Tavik::EnergyInfo;
     using Kind = GameConfig::Energy::EnergyType;
@@ -14,6 +15,9 @@ public:
 
     void register_(PlayerDataGateway&) override { updateFreeEnergyAdAvailable(); }
     void unregister() override { _energyChangedEvent.clear(); }
+    // Brings all kinds up to date, so that the login stores them: what a clock that was ahead has pushed far
+    // away is on its way from now on, also if the player leaves at once.
+    void onPlayerLoggedIn(const LoginRecord&, const LoginRecord&) override;
 
     // Tells the new record after a use or an add. Its listeners end when a battle starts.
     IVoEvent<EnergyRecord>& energyChangedEvent() { return _energyChangedEvent; }
