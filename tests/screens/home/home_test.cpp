@@ -6,7 +6,9 @@
 #include "mainbase/team/playerteamservice.h"
 #include "players/game.h"
 #include "players/riches.h"
+#include "runtime/canvas/canvas.h"
 #include "runtime/figures/figurerenderer.h"
+#include "runtime/input/input.h"
 #include "screens/home/homestate.h"
 #include "screens/pinned.h"
 
