@@ -5,6 +5,7 @@
 #include "battle/events/dungeoneventsystem.h"
 #include "battle/monsters/monsterinstancemanager.h"
 #include "battle/projectiles/actioneventhandler.h"
+#include "battle/space/fieldofview.h"
 #include "battle/team/characterfactory.h"
 #include "battle/team/characterunit.h"
 #include "battle/team/membercharactersystem.h"
@@ -121,7 +122,7 @@ Ref<CharacterUnit> DungeonWorldController::characterUnit() const {
     return dynamic_cast<CharacterUnit*>(_characterTeam->leadCharacter.unit.orNull());
 }
 
-Vec2 DungeonWorldController::viewCorner() const { return _mainCamera->viewportToWorldPoint({0, 0, 0}).xy(); }
+Vec2 DungeonWorldController::viewCorner() const { return seenField(*_mainCamera->cameraObject()).min(); }
 
 // ---- ending
 

@@ -197,6 +197,8 @@ TEST_F(Monsters, AllAreThrownBackAndDoNothingElseMeanwhile) {
     EXPECT_GT(placeOf(rat).x, 1.4f);
     EXPECT_EQ(hero.hits, bites);
     EXPECT_EQ(rat->updatedFrame, counter);
+    frames(4);
+    EXPECT_EQ(hero.hits, bites) << "a bite from afar";
 }
 
 TEST_F(Monsters, OneFromThePoolIsAsNew) {
