@@ -50,8 +50,8 @@ void ShopProductGroupElement::removeOutOfStockElement(ShopProductElement& elemen
 }
 
 void ShopProductGroupElement::setRefreshTime(TimeSpan timeRemaining) {
-    _refreshRemainTime = timeRemaining;
-    updateRemainingTime(timeRemaining);
+    _refreshRemainTime = std::max(TimeSpan(), timeRemaining);
+    updateRemainingTime(_refreshRemainTime);
     UIE_ShopProductGroup_timer.setEnabled(true);
 }
 

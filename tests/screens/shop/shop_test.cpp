@@ -78,6 +78,7 @@ TEST_F(Shopping, TheDaysGiftsAreTakenUntilTheyAreSoldOutAndTheirDotGoes) {
     EXPECT_FALSE(game.isShown(SHOP, Wares::cardOf(*gift) + "/UIE_ExclamationMark"));
 
     game.passDays(1);  // the page knows nothing of a new day
+    EXPECT_THAT(game.texts(SHOP), testing::Contains("New in 00h 00m"));
     tapCard(*gift);
     EXPECT_TRUE(says("Sold out"));
 
