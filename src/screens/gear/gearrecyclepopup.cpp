@@ -73,11 +73,13 @@ void GearRecyclePopup::showRefund() {
 }
 
 void GearRecyclePopup::levelDown() {
+    if (isResultShown()) return;
     auto gear = _gearRecord;
     showResult(MainBaseUIRouter::currentState(), upgrades().levelDownGear(gear));
 }
 
 void GearRecyclePopup::gradeDown() {
+    if (isResultShown()) return;
     auto gear = _gearRecord;
     auto outcome = upgrades().gearGradeDown(gear);
     if (outcome.success) showResult(MainBaseUIRouter::currentState(), outcome.rewards);
