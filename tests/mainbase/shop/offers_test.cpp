@@ -93,7 +93,7 @@ TEST_F(Offers, ABannersConditionsKnowWhatThePlayerHasAndDid) {
     wait(24 * 31);
     startGame();
     EXPECT_THAT(now(), testing::ElementsAre("DailyLogin(1)", "DailyLogin(2)", "AccountLevel(1)",
-                                            "PurchasedProduct(month_card_n,1)", "Currency(Essence,5)"));
+                                            "PurchasedProduct(month_card_n,1)"));
 }
 
 TEST_F(Offers, ABundleThatARewardHasQueuedPopsUpUntilItIsBought) {

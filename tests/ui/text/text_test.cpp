@@ -202,7 +202,7 @@ TEST_F(Texts, ACountdownGoesOnUnseenPausesWhenToldAndEndsOnce) {
 
     element.setEnabled(false);
     driver.pass(2, 0.1);
-    set("remaining", 5.0);
+    set("remaining", 5.5);
     driver.pass(1, 0.1);
     element.setEnabled(true);
     driver.step();
