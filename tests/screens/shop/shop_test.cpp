@@ -77,7 +77,7 @@ TEST_F(Shopping, TheDaysGiftsAreTakenUntilTheyAreSoldOutAndTheirDotGoes) {
     EXPECT_EQ(gems(), before + 2 * gemsIn(gift->rewards));
     EXPECT_FALSE(game.isShown(SHOP, Wares::cardOf(*gift) + "/UIE_ExclamationMark"));
 
-    game.passDays(1);  // the page knows nothing of a new day
+    game.pass(13 * 3600, 600);  // the page knows nothing of a new day
     EXPECT_THAT(game.texts(SHOP), testing::Contains("New in 00h 00m"));
     tapCard(*gift);
     EXPECT_TRUE(says("Sold out"));
@@ -147,7 +147,7 @@ TEST_F(Shopping, AMonthCardIsBoughtAndClaimedButNotAfterItsEnd) {
     tapImpatiently(CARDS, NORMAL);
     payInStore();
     EXPECT_EQ(game.text(CARDS, "UIE_MonthCard_Normal/UIE_Text_RemainDays"),
-              formatText("{0} days left", normal.durationInDays));
+              formatText("Days left: {0}", normal.durationInDays));
     game.pressKey("escape");
     EXPECT_TRUE(hasDot(HOME, "UIE_Button_MonthCard"));
 
@@ -165,7 +165,7 @@ TEST_F(Shopping, AMonthCardIsBoughtAndClaimedButNotAfterItsEnd) {
     game.tap(CARDS, SUPER);
     EXPECT_EQ(gems(), expected + gemsIn(super.purchaseReward));
     EXPECT_THAT(game.text(CARDS, SUPER), HasSubstr("$"));
-    EXPECT_EQ(MonthCardElement::getRemainDayText(TimeSpan::fromSeconds(86'401)), "2 days left");
+    EXPECT_EQ(MonthCardElement::getRemainDayText(TimeSpan::fromSeconds(86'401)), "Days left: 2");
 }
 
 TEST_F(Shopping, ThePrivilegeGivesItsGemsOnceAndThenHasNoDot) {
