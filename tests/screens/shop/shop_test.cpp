@@ -77,7 +77,7 @@ TEST_F(Shopping, TheDaysGiftsAreTakenUntilTheyAreSoldOutAndTheirDotGoes) {
     EXPECT_EQ(gems(), before + 2 * gemsIn(gift->rewards));
     EXPECT_FALSE(game.isShown(SHOP, Wares::cardOf(*gift) + "/UIE_ExclamationMark"));
 
-    game.pass(13 * 3600, 600);  // the page knows nothing of a new day
+    game.passDays(1);  // the page knows nothing of a new day
     EXPECT_THAT(game.texts(SHOP), testing::Contains("New in 00h 00m"));
     tapCard(*gift);
     EXPECT_TRUE(says("Sold out"));
