@@ -25,7 +25,9 @@ public:
     // --- rewards
 
     LoginPopUpStatus getLoginPopUpStatus() const;
-    bool checkNewbieMissionAvailable() const;  // in the first twelve days
+    // In the first twelve days, counted from the moment in which the account was made.
+    bool checkNewbieMissionAvailable() const;
+    DateTime newbieMissionEnd() const;
     void claimLoginReward(const LoginPopUpStatus& status);
     void getDailyLoginReward();  // the next one of the calendar, which starts again after its last
     void getNewbieLoginReward(std::uint32_t loginCount);
