@@ -129,7 +129,8 @@ void State::raiseHero() {
     card.setEssence(0);
     card.setGoldCoin(900);
     card.reactToCharacterLevelUp();
-    ask([&card] { return card.backButtonRect(); }, card.panelHidEvent(), &State::leaveHeroCard);
+    waitFor(card.panelHidEvent(), &State::leaveHeroCard);
+    _guide.letAdmire([this, &card] { _guide.pointAt([&card] { return card.backButtonRect(); }); });
 }
 
 void State::leaveHeroCard() {
