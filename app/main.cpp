@@ -71,7 +71,6 @@ void play(const Options& options) {
     Device::facts().applicationId = "gloamrun";
     Device::facts().version = VERSION;
     Device::facts().hasWindow = !options.headless;
-    Log::showInfos(options.develop);
     Tavik::registerGame();
     readSettings(options);
 

@@ -30,7 +30,6 @@ std::atomic<std::shared_ptr<const Sinks>>& sinks() {
 }
 
 std::atomic<LogCapture*> capture{nullptr};
-std::atomic<bool> showsInfos = true;
 
 }
 
@@ -48,12 +47,7 @@ void LogUtil::setLoggers(Sink logger, Sink warningLogger, Sink errorLogger, Exce
 
 void Log::info(std::string_view text) {
     if (auto* c = capture.load()) return c->add("log", std::string(text));
-    if (showsInfos) printLine(stderr, std::string(text));
-}
-
-void Log::warning(std::string_view text) {
-    if (auto* c = capture.load()) return c->add("warning", std::string(text));
-    printLine(stderr, "warning: " + std::string(text));
+    printLine(stderr, std::string(text));
 }
 
 void Log::error(std::string_view text) {
@@ -72,8 +66,6 @@ void Log::exception(const std::exception_ptr& error, std::string_view where) noe
 }
 
 void Log::caught(std::string_view where) noexcept { exception(std::current_exception(), where); }
-
-void Log::showInfos(bool show) { showsInfos = show; }
 
 LogCapture::LogCapture() : _outer(capture.exchange(this)), _sinks(sinks().load()) {
     auto to = [this](const char* level) {

@@ -52,14 +52,10 @@ private:
 class Log {
 public:
     static void info(std::string_view text);
-    static void warning(std::string_view text);
     static void error(std::string_view text);
     static void exception(const std::exception_ptr& error, std::string_view where = {}) noexcept;
     // For a catch block that ends an exception's way: tells what was thrown and where.
     [[gnu::cold]] static void caught(std::string_view where) noexcept;
-
-    // Without them a player's terminal stays empty until something goes wrong.
-    static void showInfos(bool show);
 };
 
 // Collects what both logs are given while it lives, in place of their sinks. For tests.

@@ -5,6 +5,7 @@
 #include "battle/stats/characterstatcomponentdata.h"
 #include "mainbase/energy/energyservice.h"
 #include "mainbase/wallet/walletservice.h"
+#include "platform/audio/audio.h"
 #include "platform/services/ads.h"
 #include "run/screens/panelgroup.h"
 #include "run/screens/result/dungeonresultui.h"
@@ -91,6 +92,7 @@ void RespawnState::respawnCharacter() {
     if (auto stat = context->characterEntity().tryGet<CharacterStatComponentData>()) {
         stat->heal(stat->MaxHealth);
         MonsterInstanceManager::instance()->setKnockBackAllEnemy(KNOCK_BACK_SECONDS);
+        ViewAudio::playOneShot("revived");
     }
     consumeDungeonRespawnTimes();
     stage().consumeRespawnCount();

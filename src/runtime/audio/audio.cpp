@@ -69,7 +69,7 @@ void Audio::open() {
     if (state().device)
         SDL_PauseAudioDevice(state().device, 0);
     else
-        Log::warning(std::string("No sound: ") + SDL_GetError());
+        Log::info(std::string("No sound: ") + SDL_GetError());
 }
 
 void Audio::close() {
