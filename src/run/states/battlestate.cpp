@@ -7,6 +7,7 @@
 #include "battle/systems/unitsystemmanager.h"
 #include "flow/input/inputsystemmanager.h"
 #include "run/battlehud.h"
+#include "run/stage/stage.h"
 #include "run/states/dungeonstatemachine.h"
 
 namespace Tavik {
