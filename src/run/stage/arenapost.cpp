@@ -21,11 +21,7 @@ void ArenaPost::onFrame() {
 }
 
 // On a bridge the square of posts is wider than the ground.
-bool ArenaPost::hasGround() const {
-    constexpr float ON_THE_EDGE = 0.3f;
-    Vec2 at = transform().at();
-    return (Surroundings::insideStage(at) - at).length() <= ON_THE_EDGE;
-}
+bool ArenaPost::hasGround() const { return Surroundings::insideStage(transform().at()) == transform().at(); }
 
 // It grows a little too tall, and settles.
 void ArenaPost::show() const {
