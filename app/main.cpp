@@ -71,6 +71,7 @@ void runWithoutWindow(const Options& options) {
 void play(const Options& options) {
     Device::facts().applicationId = "gloamrun";
     Device::facts().version = VERSION;
+    Device::facts().hasWindow = !options.headless;
     Tavik::registerGame();
     readSettings(options);
 
@@ -109,7 +110,9 @@ int main(int count, char** words) {
         play(options);
         return Device::finish(words);
     } catch (...) {
-        Log::error(messageOf(std::current_exception()));
+        std::string why = messageOf(std::current_exception());
+        Log::error(why);
+        Device::alert("Gloamrun", why);  // who starts the game by its icon sees no terminal
         return 1;
     }
 }

@@ -148,6 +148,23 @@ TEST_F(BattleStates, TheBossWaitsForAllOthersAndIsComeBackTo) {
     EXPECT_FALSE(hud.bossBar);
 }
 
+TEST_F(BattleStates, AMiniBossIsFoughtInOneStateAndShowsHisHealthThroughout) {
+    addEvent(0, StageEventType::MiniBoss, {}, "monster_ogre");
+    start();
+    frames(5);
+    EXPECT_EQ(hud.bossBar, 1);
+    pause();
+    frames(3);
+    goOn();
+    frames(5);
+    EXPECT_THAT(takeStates(), ElementsAre("Paused", "ResumeCombat", "Playing"));
+    EXPECT_EQ(hud.bossBar, 1);
+    kill(unitOf(fight().bossMonsters[0]));
+    play(1);
+    EXPECT_FALSE(hud.bossBar);
+    EXPECT_THAT(takeStates(), IsEmpty());
+}
+
 TEST_F(BattleStates, ABossWhoFallsAsHeComesLeavesNobodyInHisState) {
     addEvent(0, StageEventType::Boss, {}, "boss_owl");
     start();

@@ -190,7 +190,7 @@ void DropItemSystem::getWaveReward() {
     const IDropContext& stage = *IDropContext::current();
     int draws = getTotalDropCount(stage.waveRewardDropRate(), 1);
     if (draws <= 0) return;
-    runtime::Log::info("Wave DropSuccess");
+    LogUtil::log("Wave DropSuccess");
     addRewards(stage.stageWaveRewardBoxInfo(), draws);
 }
 

@@ -157,12 +157,14 @@ void MainMenuGameFlowState::handleUICompleted(const List<LoadedPanel>& panels) {
 
 void MainMenuGameFlowState::welcomePlayer() {
     setSharedData("PlayerSaveData", &playerSave());
+    auto& login = MainBaseServices::getService<DailyLoginService>();
+    login.renewMissions();
     if (auto result = waitingResult()) {
         saveDungeonResult(*result);
         RatingPopupUIPanel::tryShow();
     }
     ServiceEvent::onMainBaseUIEnter();
-    MainBaseServices::getService<DailyLoginService>().doPlayerLogin();
+    login.doPlayerLogin();
 }
 
 }

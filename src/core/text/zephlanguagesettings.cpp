@@ -26,7 +26,7 @@ Ptr<ZephLanguageSettings> ZephLanguageSettings::instance() {
     ScopeGuard done([&] { s.isInitializing = false; });
     Ptr<ZephLanguageSettings> loaded = s.loader ? s.loader(SettingsAssetName) : nullptr;
     if (!loaded) {
-        runtime::Log::info("Creating Language Setting");
+        LogUtil::log("Creating Language Setting");
         loaded = makePtr<ZephLanguageSettings>();
     }
     loaded->ensureDefaultLanguage();

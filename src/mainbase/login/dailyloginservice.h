@@ -19,6 +19,9 @@ public:
     // Asks the world's clock, without waiting for it. The player is told when there is no answer.
     static void syncServerTime();
 
+    // Starts the missions of a day and a week anew that have ended since the last login. It is a part of the
+    // login; whoever has a run to count before that calls it first, or that run would count for nothing.
+    void renewMissions();
     void resetDailyMission(bool autoSave);   // with their points
     void resetWeeklyMission(bool autoSave);  // the same, but it always saves
 
@@ -45,6 +48,7 @@ private:
     LoginRecord startDay(const LoginRecord& last);
 
     std::deque<Callback<>> _queuedPopupAction;
+    bool _missionsAreRenewed = false;  // for the login that follows
 };
 
 }

@@ -7,6 +7,7 @@
 #include "battle/systems/unitsystemmanager.h"
 #include "flow/input/inputsystemmanager.h"
 #include "run/battlehud.h"
+#include "run/stage/stage.h"
 #include "run/states/dungeonstatemachine.h"
 
 namespace Tavik {
@@ -23,6 +24,7 @@ std::deque<ActionCache>& BattleState::ActionQueue() {
 
 void BattleState::_onEnter(const ID*, const std::any&) {
     panel = IBattleHud::current;
+    _shown.bosses.reset();
     InputSystemManager::instance().onEnable();
     resumeGame();
     AddEvent();
@@ -85,6 +87,7 @@ void BattleState::internalUpdate(float) {
     }
     UnitSystemManager::instance().update(DungeonTime::deltaTime());
     showLevel();
+    setMonsterBar();
 }
 
 void BattleState::onLateFrame() {
@@ -147,6 +150,25 @@ void BattleState::showLevel() const {
         panel->setTargetExpRatio(float(level->exp()) / float(std::max(level->expToNextLevel(), 1)));
     }
 }
+
+void BattleState::setMonsterBar() {
+    auto& fight = stage().bossFightController;
+    std::optional<BossFightController::Health> now;
+    if (!fight.bossMonsters.empty()) now = fight.health();
+    auto before = std::exchange(_shown.bosses, now);
+    if (now == before || !panel) return;
+    if (!now) return panel->hideBossHpDisplay();
+    if (!before) showBossHpBar(fight.bossMonsters[0]);
+    updateBossHp(now->left, now->full);
+}
+
+void BattleState::showBossHpBar(UnitEntity bossEntity) {
+    LogUtil::log("showBossHpBar");
+    panel->showBossDisplay();
+    panel->showBossWave(bossEntity);
+}
+
+void BattleState::updateBossHp(float newHp, float maxHp) { panel->updateBossHp(newHp, maxHp); }
 
 void BattleState::dungeonTimeChanged(float time) {
     int seconds = int(time);

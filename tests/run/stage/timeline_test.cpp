@@ -138,7 +138,7 @@ TEST_F(Timeline, AFightWithTwoBossesEndsWithTheSecondAndTheStageGoesOn) {
     unitOf(fight().bossMonsters[1]).statData()->setHealth(50000);
     kill(unitOf(fight().bossMonsters[0]));
     frames(2);
-    EXPECT_NEAR(*hud.bossBar, 0.5f, 0.01f);
+    EXPECT_NEAR(*hud.bossBar, 0.25f, 0.01f) << "of both";
     kill(unitOf(fight().bossMonsters[0]));
     play(0.5f);
     EXPECT_FALSE(hud.bossBar || result);
