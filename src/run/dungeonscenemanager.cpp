@@ -33,9 +33,9 @@ namespace Tavik {
 
 using Pool::TemplatePoolManager;
 
-static Ref<DungeonSceneManager> theManager;
+static Ref<DungeonSceneManager> theSceneManager;
 
-Ref<DungeonSceneManager> DungeonSceneManager::instance() { return theManager; }
+Ref<DungeonSceneManager> DungeonSceneManager::instance() { return theSceneManager; }
 
 void DungeonSceneManager::fields(FieldList& f) {
     SceneComponent::fields(f);
@@ -43,8 +43,8 @@ void DungeonSceneManager::fields(FieldList& f) {
 }
 
 void DungeonSceneManager::onCreated() {
-    if (theManager) return runtime::destroy(object());
-    theManager = this;
+    if (theSceneManager) return runtime::destroy(object());
+    theSceneManager = this;
 }
 
 void DungeonSceneManager::onStarted() {
@@ -161,11 +161,11 @@ namespace {
 
 struct DropsOfTheBattle final : IDropContext {
     bool hasPendingCharacter() const override {
-        return theManager->dungeonWorldController->characterTeam()->hasNextMemberToSpawn();
+        return theSceneManager->dungeonWorldController->characterTeam()->hasNextMemberToSpawn();
     }
-    float waveRewardDropRate() const override { return theManager->stage->waveRewardDropRate(); }
+    float waveRewardDropRate() const override { return theSceneManager->stage->waveRewardDropRate(); }
     Info<RewardBoxInfo> stageWaveRewardBoxInfo() const override {
-        return theManager->stage->stageWaveRewardBoxInfo;
+        return theSceneManager->stage->stageWaveRewardBoxInfo;
     }
 };
 

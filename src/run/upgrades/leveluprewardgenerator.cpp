@@ -8,7 +8,7 @@ namespace Tavik {
 using Generator = LevelUpRewardGenerator;
 using Slot = LevelUpSelectionSlotDesc;
 
-static Ptr<CharacterEquipmentState> mainWeaponOf(const UnitTeam::CharacterInstance& hero) {
+static Ptr<CharacterEquipmentState> stateOfMainWeapon(const UnitTeam::CharacterInstance& hero) {
     return hero.entity.getRef<CharacterEquipmentComponentData>().getMainWeapon();
 }
 
@@ -55,7 +55,7 @@ void Generator::CharacterGenerator::fillAllSlots_Evo(Slots& slots, const UnitTea
     Pairs ready;
     for (auto& hero : team.activeCharacters()) {
         if (selectedIds.contains(hero.record.cardId)) continue;
-        Ptr<CharacterEquipmentState> weapon = mainWeaponOf(hero), finalForm;
+        Ptr<CharacterEquipmentState> weapon = stateOfMainWeapon(hero), finalForm;
         if (weapon && CharacterEquipmentImpl::isWeaponReadyToEvo_WithoutSupplyCond(*weapon, finalForm))
             ready.push_back({hero, finalForm});
     }
@@ -84,7 +84,7 @@ void Generator::CharacterGenerator::genValidCharacterDrawPool(const Heroes& acti
                                                               const Ids& currentOffers, Pairs& pool) {
     for (const Heroes* heroes : {&active, &pending})
         for (auto& hero : *heroes) {
-            auto weapon = mainWeaponOf(hero);
+            auto weapon = stateOfMainWeapon(hero);
             bool isEvolved = weapon && weapon->isEvo();
             if (!isEvolved && !currentOffers.contains(hero.record.cardId)) pool.push_back({hero, weapon});
         }
