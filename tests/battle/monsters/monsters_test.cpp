@@ -248,6 +248,17 @@ TEST_F(Monsters, EachToadSpitsForItselfWhileItLivesAndIsInRange) {
     pass(0.1f);
 }
 
+TEST_F(Monsters, AShotOfTheDeadHurtsForAboutASecond) {
+    const List<std::string> spitting{"IdleShoot", "weapon_spit", "20"};
+    auto near = spawn({3, 0}, spitting, "monster_toad"), far = spawn({0, 9.5f}, spitting, "monster_toad");
+    pass(3.1f);
+    EXPECT_EQ(all<Projectile>().size(), 2u);
+    kill(near);
+    kill(far);
+    pass(3);
+    EXPECT_EQ(hero.hits, 1);
+}
+
 TEST_F(Monsters, ADeadToadsWeaponServesTheNextAsANewOneWould) {
     const List<std::string> spitting{"IdleShoot", "weapon_spit", "20"};
     auto weaponOf = [](const Ref<MonsterUnit>& toad) {
