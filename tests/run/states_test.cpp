@@ -79,7 +79,9 @@ TEST_F(BattleStates, WhatHappensInTheFrameOfALevelUpIsNotLost) {
 }
 
 TEST_F(BattleStates, WhoDiesJustBeforeTheLeadCountsAndLeavesHisOrb) {
-    addEvent(0, StageEventType::MonsterSwarm).exp = 20;
+    StageEventInfo& rat = addEvent(0, StageEventType::MonsterSwarm);
+    rat.pattern = SpawnPattern::VerticalWall;
+    rat.exp = 20;
     start();
     pass(0.5f);
     auto orbs = [] { return DropItemFactory::instance().getAllExpItems().size(); };

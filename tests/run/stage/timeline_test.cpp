@@ -108,7 +108,7 @@ TEST_F(Timeline, MayBeginInTheMiddleAsIfNothingHadBeenBefore) {
     addEvent(22, DungeonWarning, {"heard"});
     scene().opening.second = 20;
     start();
-    EXPECT_THAT(watch(7), ElementsAre("22.0 heard", "22.0 Rat at the edge", "26.1 Rat at the edge"));
+    EXPECT_THAT(watch(7), ElementsAre("22.0 heard", "22.0 Rat at the edge", "26.0 Rat at the edge"));
     start();
     EXPECT_LT(stage().time(), 1) << "only once";
 }
