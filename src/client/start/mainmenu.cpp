@@ -1,5 +1,6 @@
 #include "client/start/mainmenu.h"
 
+#include "client/start/earlyloads.h"
 #include "client/start/startupflowstate.h"
 #include "data/battle/stages/chapterinfo.h"
 #include "flow/input/inputsystemmanager.h"
@@ -19,6 +20,7 @@
 #include "run/dungeonscenemanager.h"
 #include "run/flow/preloadstates.h"
 #include "runtime/device/device.h"
+#include "runtime/runtime.h"
 #include "runtime/time/time.h"
 #include "screens/router/popups.h"
 #include "ui/text/fontchanger.h"
@@ -96,8 +98,12 @@ static bool startFirstStage() {
 }
 
 void MainMenuGameFlowState::onEnter() {
+    runtime::Runtime::hurry(1);
+    loadForLater();
     orGiveUp([this] { enter(); });
 }
+
+void MainMenuGameFlowState::onExit(const GameStateID*) { runtime::Runtime::hurry(0); }
 
 void MainMenuGameFlowState::enter() {
     Time::setTimeScale(1);  // a run may have ended in a pause
