@@ -17,6 +17,7 @@
 #include "mainbase/services/serviceevent.h"
 #include "platform/assets/assetmanager.h"
 #include "platform/audio/audio.h"
+#include "run/dungeonscenemanager.h"
 #include "run/flow/preloadstates.h"
 #include "runtime/device/device.h"
 #include "runtime/runtime.h"
@@ -88,6 +89,8 @@ static bool startFirstStage() {
     if (stageId.empty()) return false;
     for (auto& chapter : ChapterInfo::manager().values()) {
         if (!chapter->getStage(stageId)) continue;
+        auto& settings = GameSettings::current();
+        DungeonSceneManager::instance()->opening = {settings.firstSecond, settings.firstSeed};
         DungeonService::goToDungeon(chapter->chapterId, stageId, DifficultyMode::Normal, MissionMode::Main);
         return true;
     }
