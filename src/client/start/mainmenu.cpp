@@ -1,6 +1,7 @@
 #include "client/start/mainmenu.h"
 
 #include "battle/flow/preloadstates.h"
+#include "client/errors/errorconfirmationui.h"
 #include "client/start/startupflowstate.h"
 #include "data/battle/stages/chapterinfo.h"
 #include "flow/input/inputsystemmanager.h"
@@ -13,7 +14,7 @@
 #include "mainbase/adventure/dungeonservice.h"
 #include "mainbase/login/dailyloginservice.h"
 #include "mainbase/purchase/storemanager.h"
-#include "mainbase/save/dungeonsavedata.h"
+#include "mainbase/save/localplayerdatagateway.h"
 #include "mainbase/services/serviceevent.h"
 #include "platform/assets/assetmanager.h"
 #include "platform/audio/audio.h"
@@ -53,9 +54,8 @@ static Ptr<DungeonResult> waitingResult() {
 }
 
 static void clearResult() {
-    auto& gateway = *PlayerDataGateway::instance();
-    gateway.dungeonSaveData().clearResult();
-    gateway.saveDungeonData(gateway.dungeonSaveData());
+    PlayerDataGateway::instance()->dungeonSaveData().clearResult();
+    saveDungeonData();
 }
 
 // It is paid and forgotten in one write, or a game that ends in between would pay it again.
@@ -93,12 +93,20 @@ static bool startFirstStage() {
 }
 
 void MainMenuGameFlowState::onEnter() {
+    Time::setTimeScale(1);  // a run may have ended in a pause
+    try {
+        PlayerDataGateway::getOrCreateInstance();
+    } catch (const std::exception&) {
+        return ErrorConfirmationUI::instance().offerNewGame(std::current_exception(), [this] {
+            LocalPlayerDataGateway::setAside();
+            onEnter();
+        });
+    }
     orGiveUp([this] { enter(); });
 }
 
 void MainMenuGameFlowState::enter() {
-    Time::setTimeScale(1);  // a run may have ended in a pause
-    auto& gateway = PlayerDataGateway::getOrCreateInstance();
+    auto& gateway = *PlayerDataGateway::instance();
     PersistentServices::initializeServices(gateway);
     MainBaseServices::initializeServices(gateway);
     MainBaseUIRouter::initialize(GameStateMachine::instance());

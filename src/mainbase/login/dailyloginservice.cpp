@@ -49,6 +49,11 @@ void DailyLoginService::doPlayerLogin() {
     ServiceEvent::onPlayerLoggedIn(last, current);
 }
 
+void DailyLoginService::welcomeOnNewDay() {
+    auto last = MainBaseServices::playerProgress().loginRecord().value().lastLoginTime;
+    if (last != 0 && !DateTimeUtil::isSameDay(last, DateTimeUtil::now())) doPlayerLogin();
+}
+
 LoginRecord DailyLoginService::startDay(const LoginRecord& last) {
     resetDailyMission(/*autoSave=*/true);
     auto current = MainBaseServices::playerProgress().progressLoginRecord(/*updateAchievementLoginDay=*/true);
