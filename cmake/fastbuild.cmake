@@ -1,5 +1,7 @@
-# What makes building fast: a compiler cache that all work trees share, a fast linker, and the headers of the
-# libraries compiled once.
+# What makes building fast: a compiler cache that all work trees share, a fast linker, and headers that are not
+# read anew for every file. The game is compiled in batches of files (CMakePresets.json); the tests, where one file
+# changes at a time, take the libraries' headers compiled. So a missing include shows in the tests, and a name that
+# two files of one library define shows in the game.
 
 find_program(CCACHE ccache)
 if(CCACHE)
@@ -23,10 +25,7 @@ function(precompile kind)
   list(TRANSFORM ${kind}_headers REPLACE ".+" "#include <\\0>\n" OUTPUT_VARIABLE lines)
   get_directory_property(flags COMPILE_OPTIONS)
   separate_arguments(own_flags UNIX_COMMAND "${CMAKE_CXX_FLAGS}")
-  list(APPEND flags -std=c++20 ${own_flags} ${ARGN})
-  if(CMAKE_CXX_COMPILER_ID STREQUAL Clang)
-    list(APPEND flags -fpch-instantiate-templates -Xclang -fno-pch-timestamp)
-  endif()
+  list(APPEND flags -std=c++20 ${own_flags} ${ARGN} -fpch-instantiate-templates -Xclang -fno-pch-timestamp)
   # An update of the system's headers must lead to a new file too.
   execute_process(COMMAND dpkg-query -W "libstdc++-*-dev" libc6-dev linux-libc-dev libgtest-dev
                   OUTPUT_VARIABLE versions ERROR_QUIET)
@@ -34,13 +33,7 @@ function(precompile kind)
 
   set(folder $ENV{HOME}/.cache/gloamrun-build)
   set(header ${folder}/${hash}.h)
-  if(CMAKE_CXX_COMPILER_ID STREQUAL Clang)
-    set(compiled ${header}.pch)
-    set(options -Xclang -fno-pch-timestamp -include-pch ${compiled})
-  else()
-    set(compiled ${header}.gch)
-    set(options -fpch-preprocess -include ${header})
-  endif()
+  set(compiled ${header}.pch)
 
   file(LOCK ${folder} DIRECTORY GUARD FUNCTION RESULT_VARIABLE failure)
   if(NOT failure AND NOT EXISTS ${compiled})
@@ -49,16 +42,21 @@ function(precompile kind)
                     RESULT_VARIABLE failure)
   endif()
   if(NOT failure)
-    set(${kind}_precompiled ${options} PARENT_SCOPE)
+    set(${kind}_precompiled -Xclang -fno-pch-timestamp -include-pch ${compiled} PARENT_SCOPE)
   endif()
 endfunction()
 
-precompile(library)
-if(SANITIZE)
-  precompile(test -DGTEST_HAS_PTHREAD=1)  # as the package of gtest defines it
+# Batches read each header once anyway, and g++ is slower with compiled headers than without.
+if(CMAKE_CXX_COMPILER_ID STREQUAL Clang AND NOT CMAKE_UNITY_BUILD)
+  precompile(library)
+  if(SANITIZE)
+    precompile(test -DGTEST_HAS_PTHREAD=1)  # as the package of gtest defines it
+  endif()
 endif()
 
 # use_precompiled(library|test SOURCE...)
 function(use_precompiled kind)
-  set_source_files_properties(${ARGN} PROPERTIES COMPILE_OPTIONS "${${kind}_precompiled}")
+  if(${kind}_precompiled)
+    set_source_files_properties(${ARGN} PROPERTIES COMPILE_OPTIONS "${${kind}_precompiled}")
+  endif()
 endfunction()

@@ -7,7 +7,6 @@
 #include <cstdio>
 #include <map>
 
-#include "battle/designtools/skillsimulator.h"
 #include "battle/drops/dropitemfactory.h"
 #include "battle/events/dungeoneventsystem.h"
 #include "battle/team/charactercomponentdata.h"
@@ -16,6 +15,7 @@
 #include "data/roster/characters/charactercardinfo.h"
 #include "players/battle/horde.h"
 #include "players/tooloptions.h"
+#include "run/designtools/skillsimulator.h"
 #include "runtime/audio/audio.h"
 #include "runtime/draw/output/screen.h"
 #include "runtime/runtime.h"

@@ -5,6 +5,7 @@
 #include "flow/packages.h"
 #include "gameui/packages.h"
 #include "platform/packages.h"
+#include "run/packages.h"
 #include "runtime/packages.h"
 #include "screens/router/menuscreens.h"
 #include "ui/packages.h"
@@ -19,6 +20,7 @@ void registerGame() {
     registerFlow();
     registerGameUI();
     registerBattle();
+    registerRun();
     installMenuScreens();
 }
 

@@ -4,13 +4,13 @@
 
 namespace runtime {
 
-// A Weyl sequence through a mixer: one word of state, every value of 64 bits once before it repeats.
-static std::uint64_t state = std::chrono::steady_clock::now().time_since_epoch().count();
+// A Weyl sequence through a mixer: one word of luck, every value of 64 bits once before it repeats.
+static std::uint64_t luck = std::chrono::steady_clock::now().time_since_epoch().count();
 
-void Random::seed(std::uint64_t seed) { state = seed; }
+void Random::seed(std::uint64_t seed) { luck = seed; }
 
 std::uint32_t Random::bits() {
-    std::uint64_t z = state += 0x9E3779B97F4A7C15ull;
+    std::uint64_t z = luck += 0x9E3779B97F4A7C15ull;
     z = (z ^ z >> 30) * 0xBF58476D1CE4E5B9ull;
     z = (z ^ z >> 27) * 0x94D049BB133111EBull;
     return static_cast<std::uint32_t>((z ^ z >> 31) >> 32);

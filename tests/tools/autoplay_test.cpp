@@ -4,11 +4,11 @@
 #include "battle/clock/dungeontime.h"
 #include "battle/drops/dropitemfactory.h"
 #include "battle/monsters/monsterunit.h"
-#include "battle/run/states/dungeonstatemachine.h"
-#include "battle/stage/stage.h"
 #include "battle/stats/unitstatcomponentdata.h"
 #include "battle/team/characterunit.h"
 #include "players/autoplayer.h"
+#include "run/stage/stage.h"
+#include "run/states/dungeonstatemachine.h"
 #include "runtime/random.h"
 
 namespace Tavik {

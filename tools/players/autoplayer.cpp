@@ -1,9 +1,6 @@
 #include "players/autoplayer.h"
 
 #include "battle/monsters/monsterunit.h"
-#include "battle/run/states/dungeonstatemachine.h"
-#include "battle/screens/hud/dungeonmainui.h"
-#include "battle/stage/stage.h"
 #include "battle/stats/unitstatcomponentdata.h"
 #include "battle/team/charactercomponentdata.h"
 #include "battle/team/characterunit.h"
@@ -14,6 +11,9 @@
 #include "mainbase/wallet/walletservice.h"
 #include "players/battle/carefulway.h"
 #include "players/peaks.h"
+#include "run/screens/hud/dungeonmainui.h"
+#include "run/stage/stage.h"
+#include "run/states/dungeonstatemachine.h"
 #include "runtime/input/input.h"
 
 namespace Tavik {

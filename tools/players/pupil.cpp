@@ -1,7 +1,7 @@
 #include "players/pupil.h"
 
-#include "battle/stage/stage.h"
 #include "players/battle/runner.h"
+#include "run/stage/stage.h"
 
 namespace Tavik {
 

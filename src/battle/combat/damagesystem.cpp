@@ -1,10 +1,10 @@
 #include "battle/combat/damagesystem.h"
 
 #include "battle/combat/battlesound.h"
+#include "battle/combat/dungeonrecorder.h"
 #include "battle/combat/targetlookuptable.h"
 #include "battle/effects/damagepopupevent.h"
 #include "battle/space/geometry.h"
-#include "battle/stage/dungeonrecorder.h"
 #include "battle/stats/unitconditioncomponentdata.h"
 #include "battle/stats/unitstatcomponentdata.h"
 #include "battle/units/damageableunit.h"

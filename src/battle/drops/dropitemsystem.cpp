@@ -1,9 +1,9 @@
 #include "battle/drops/dropitemsystem.h"
 
+#include "battle/combat/dungeonrecorder.h"
 #include "battle/events/dungeoneventsystem.h"
 #include "battle/map/dungeonworldinstance.h"
 #include "battle/monsters/surroundings.h"
-#include "battle/stage/dungeonrecorder.h"
 #include "battle/stats/lifecomponents.h"
 #include "data/rewards/rewardboxinfo.h"
 #include "runtime/draw/camera.h"

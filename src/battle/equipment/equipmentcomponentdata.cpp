@@ -5,8 +5,6 @@
 
 namespace Tavik {
 
-using State = CharacterEquipmentComponentData::State;
-
 static std::nullptr_t refuse(std::string_view error) {
     LogUtil::logError(error);
     return nullptr;
@@ -23,7 +21,7 @@ bool CharacterEquipmentComponentData::tryGetEquipmentById(const std::string& id,
     return bool(state);
 }
 
-List<State> CharacterEquipmentComponentData::getAllEquipmentStates() const {
+List<Ptr<CharacterEquipmentState>> CharacterEquipmentComponentData::getAllEquipmentStates() const {
     List<State> all = weaponSlots.states();
     for (State& supply : supplySlots.states()) all.push_back(supply);
     return all;
@@ -36,7 +34,8 @@ EquipmentSlots* CharacterEquipmentComponentData::slotsFor(const CharacterEquipme
     return trimText(request.id).empty() ? refuse(errorWithoutId) : slots;
 }
 
-State CharacterEquipmentComponentData::addEquipment(const CharacterEquipmentState& request) {
+Ptr<CharacterEquipmentState> CharacterEquipmentComponentData::addEquipment(
+    const CharacterEquipmentState& request) {
     EquipmentSlots* slots = slotsFor(request, "Unable to Add Equipment with Empty ID");
     if (!slots) return nullptr;
     if (slots->isFull())
@@ -46,7 +45,8 @@ State CharacterEquipmentComponentData::addEquipment(const CharacterEquipmentStat
     return slots->add(copy) >= 0 ? copy : nullptr;
 }
 
-State CharacterEquipmentComponentData::setEquipment(const CharacterEquipmentState& request) {
+Ptr<CharacterEquipmentState> CharacterEquipmentComponentData::setEquipment(
+    const CharacterEquipmentState& request) {
     if (!slotsFor(request, "Set Equipment Slot: Missing Id")) return nullptr;
     State held;
     if (!tryGetEquipmentById(request.id, held)) return addEquipment(request);
@@ -58,8 +58,9 @@ State CharacterEquipmentComponentData::setEquipment(const CharacterEquipmentStat
     return held;
 }
 
-State CharacterEquipmentComponentData::setMainWeapon(const WeaponInfo& newWeaponInfo, int level,
-                                                     bool inheritLevel, int finalFormIndex) {
+Ptr<CharacterEquipmentState> CharacterEquipmentComponentData::setMainWeapon(const WeaponInfo& newWeaponInfo,
+                                                                            int level, bool inheritLevel,
+                                                                            int finalFormIndex) {
     if (inheritLevel && EquipmentSlots::isOccupied(getMainWeapon())) level = getMainWeapon()->level;
     auto weapon =
         makePtr<CharacterEquipmentState>(EquipmentType::Weapon, newWeaponInfo.id(), level, finalFormIndex);
@@ -75,7 +76,8 @@ void CharacterEquipmentComponentData::reset() {
 
 namespace CharacterEquipmentImpl {
 
-bool isWeaponReadyToEvo_WithoutSupplyCond(const CharacterEquipmentState& weaponState, State& evoState) {
+bool isWeaponReadyToEvo_WithoutSupplyCond(const CharacterEquipmentState& weaponState,
+                                          Ptr<CharacterEquipmentState>& evoState) {
     evoState = nullptr;
     auto weapon = castPtr<const WeaponInfo>(weaponState.getInfo());
     if (!weapon || weaponState.level != weapon->maxLevel()) return false;
@@ -94,9 +96,10 @@ bool isMaxed(const CharacterEquipmentState& state) {
     return info && state.level >= info->maxLevel();
 }
 
-void requestUpdateEquipmentState(const CharacterEquipmentComponentData& target, const State& eqState) {
+void requestUpdateEquipmentState(const CharacterEquipmentComponentData& target,
+                                 const Ptr<CharacterEquipmentState>& eqState) {
     if (!eqState) return;
-    if (State held; !target.tryGetEquipmentById(eqState->id, held))
+    if (Ptr<CharacterEquipmentState> held; !target.tryGetEquipmentById(eqState->id, held))
         CharacterEquipmentSystem::createAddRequest(eqState, target.owner());
     else if (eqState->isEvo())
         CharacterEquipmentSystem::createEvolveRequest(eqState, target.owner());
@@ -104,8 +107,9 @@ void requestUpdateEquipmentState(const CharacterEquipmentComponentData& target, 
         CharacterEquipmentSystem::createUpgradeRequest(eqState, target.owner());
 }
 
-void appendUpgradableEquipments(const CharacterEquipmentComponentData& comp, List<State>& set) {
-    for (const State& state : comp.getAllEquipmentStates()) {
+void appendUpgradableEquipments(const CharacterEquipmentComponentData& comp,
+                                List<Ptr<CharacterEquipmentState>>& set) {
+    for (const Ptr<CharacterEquipmentState>& state : comp.getAllEquipmentStates()) {
         auto info = state->getInfo();
         bool canGrow = info && state->level >= 1 && state->level < info->maxLevel();
         if (canGrow && std::ranges::none_of(set, [&](auto& known) { return *known == *state; }))

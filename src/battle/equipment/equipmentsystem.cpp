@@ -13,7 +13,6 @@ namespace Tavik {
 namespace {
 
 using Request = CharacterEquipmentSystem::EquipmentRequest;
-using State = CharacterEquipmentSystem::State;
 
 // None outside of a battle.
 std::optional<std::deque<Request>>& requestQueue() {
@@ -30,15 +29,16 @@ CharacterEquipmentComponentData& equipmentOf(const Request& request) {
 }
 
 // The team has no body, and so nobody to tell.
-void tellWeapons(const Request& request, void (WeaponControlComponent::*notify)(const State&),
-                 const State& result) {
+void tellWeapons(const Request& request,
+                 void (WeaponControlComponent::*notify)(const Ptr<CharacterEquipmentState>&),
+                 const Ptr<CharacterEquipmentState>& result) {
     auto* link = request.requestEntity.tryGet<UnitBodyComponentData>();
     auto* weapons = link && link->body ? link->body->getUnitComponent<WeaponControlComponent>() : nullptr;
     if (weapons) (weapons->*notify)(result);
 }
 
 // The component answers the very state that was asked for, or none.
-bool validate(const Request& request, const State& result) {
+bool validate(const Request& request, const Ptr<CharacterEquipmentState>& result) {
     if (!result)
         LogUtil::logError(
             formatText("Equipment Result State is missing during Validation of {0}!", request.requestType));
@@ -57,7 +57,7 @@ void replaceSupplySkills(CharacterEquipmentState& supply, UnitEntity owner) {
 }
 
 void add(const Request& request) {
-    State result = equipmentOf(request).addEquipment(*request.state);
+    Ptr<CharacterEquipmentState> result = equipmentOf(request).addEquipment(*request.state);
     if (!validate(request, result)) return;
     if (result->type == EquipmentType::Weapon)
         return tellWeapons(request, &WeaponControlComponent::entityWeaponAdded, result);
@@ -67,7 +67,7 @@ void add(const Request& request) {
 }
 
 void upgrade(const Request& request) {
-    State result = equipmentOf(request).setEquipment(*request.state);
+    Ptr<CharacterEquipmentState> result = equipmentOf(request).setEquipment(*request.state);
     if (!validate(request, result)) return;
     if (result->type == EquipmentType::Weapon)
         return tellWeapons(request, &WeaponControlComponent::entityWeaponUpgrade, result);
@@ -79,7 +79,7 @@ void evolve(const Request& request) {
         return LogUtil::logError("Supply equipment cannot be evolved: " + request.state->id);
     if (!request.state->getInfo()) return;
     request.state->level = EVO_LEVEL;
-    State result = equipmentOf(request).setEquipment(*request.state);
+    Ptr<CharacterEquipmentState> result = equipmentOf(request).setEquipment(*request.state);
     if (validate(request, result)) tellWeapons(request, &WeaponControlComponent::entityWeaponEvolved, result);
 }
 
@@ -88,7 +88,7 @@ void setMainWeapon(const Request& request) {
         return LogUtil::logWarning("Ignoring current MainWeaponSetRequest " + request.state->id);
     auto weapon = castPtr<const WeaponInfo>(request.state->getInfo());
     if (!weapon) return;  // the table has complained; the hero keeps what he has
-    State result = equipmentOf(request).setMainWeapon(*weapon, 1, true, -1);
+    Ptr<CharacterEquipmentState> result = equipmentOf(request).setMainWeapon(*weapon, 1, true, -1);
     tellWeapons(request, &WeaponControlComponent::entityMainWeaponSet, result);
 }
 

@@ -6,7 +6,7 @@
 
 namespace Tavik {
 
-static constexpr float LIVING = 0, DYING = 1;
+static constexpr float SHAPE_LIVES = 0, SHAPE_DIES = 1;
 
 void MonsterUnitFlipBookAnimationController::fields(FieldList& f) {
     SceneComponent::fields(f);
@@ -48,11 +48,11 @@ void MonsterUnitFlipBookAnimationController::playSpawnAnimation() {
     _flash.reset();
     _values.flashOpacity = 0;
     _kbTimer = -1;
-    begin(LIVING);
+    begin(SHAPE_LIVES);
 }
 
 void MonsterUnitFlipBookAnimationController::playDieAnimation() {
-    begin(DYING);
+    begin(SHAPE_DIES);
     if (_renderer && _renderer->isVisible())
         VFXmanager::emit({.emitPos = transform().at(), .template_ = dieEffect});
 }

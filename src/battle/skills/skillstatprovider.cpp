@@ -1,7 +1,7 @@
 #include "battle/skills/skillstatprovider.h"
 
 #include "battle/bosses/bossskills.h"
-#include "battle/designtools/debugdeployer.h"
+#include "battle/skills/debugdeployer.h"
 #include "battle/skills/tabledeployers.h"
 
 namespace Tavik {

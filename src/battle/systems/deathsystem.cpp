@@ -1,8 +1,8 @@
 #include "battle/systems/deathsystem.h"
 
 #include "battle/clock/dungeontime.h"
+#include "battle/combat/dungeonrecorder.h"
 #include "battle/events/dungeoneventsystem.h"
-#include "battle/stage/dungeonrecorder.h"
 
 namespace Tavik {
 

@@ -1,6 +1,5 @@
 #include "client/start/mainmenu.h"
 
-#include "battle/flow/preloadstates.h"
 #include "client/errors/errorconfirmationui.h"
 #include "client/start/startupflowstate.h"
 #include "data/battle/stages/chapterinfo.h"
@@ -18,6 +17,7 @@
 #include "mainbase/services/serviceevent.h"
 #include "platform/assets/assetmanager.h"
 #include "platform/audio/audio.h"
+#include "run/flow/preloadstates.h"
 #include "runtime/device/device.h"
 #include "runtime/time/time.h"
 #include "screens/router/popups.h"

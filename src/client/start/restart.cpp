@@ -1,6 +1,5 @@
 #include "client/start/restart.h"
 
-#include "battle/run/dungeonscenemanager.h"
 #include "client/backend/requestclient.h"
 #include "client/errors/errorconfirmationui.h"
 #include "client/errors/errorhandler.h"
@@ -8,6 +7,7 @@
 #include "flow/panelflowstate.h"
 #include "flow/settings.h"
 #include "gameui/loading/loadingui.h"
+#include "run/dungeonscenemanager.h"
 #include "runtime/device/device.h"
 #include "runtime/store/preferences.h"
 #include "screens/router/router.h"

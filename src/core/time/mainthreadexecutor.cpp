@@ -28,15 +28,15 @@ void Executor::run() {
     }
 }
 
-static Ref<MainThreadExecutor>& theInstance() {
+static Ref<MainThreadExecutor>& theMainThread() {
     static Ref<MainThreadExecutor> instance;
     return instance;
 }
 
 void MainThreadExecutor::create() {
-    if (!theInstance()) theInstance() = makeServiceObject("MainThreadExecutor").add<MainThreadExecutor>();
+    if (!theMainThread()) theMainThread() = makeServiceObject("MainThreadExecutor").add<MainThreadExecutor>();
 }
-Ref<MainThreadExecutor> MainThreadExecutor::instance() { return theInstance(); }
+Ref<MainThreadExecutor> MainThreadExecutor::instance() { return theMainThread(); }
 
 // Outlives the component, since threads may still submit while the game ends.
 Executor& MainThreadExecutor::executor() {

@@ -6,17 +6,17 @@
 
 namespace ZephEngineBridge {
 
-static Ref<RoutineExecutor>& theInstance() {
+static Ref<RoutineExecutor>& theExecutor() {
     static Ref<RoutineExecutor> instance;
     return instance;
 }
 
 Ref<RoutineExecutor> RoutineExecutor::instance() {
-    if (!theInstance() && !runtime::Runtime::isQuitting())
-        theInstance() = makeServiceObject("RoutineExecutor").add<RoutineExecutor>();
-    return theInstance();
+    if (!theExecutor() && !runtime::Runtime::isQuitting())
+        theExecutor() = makeServiceObject("RoutineExecutor").add<RoutineExecutor>();
+    return theExecutor();
 }
-bool RoutineExecutor::hasInstance() { return bool(theInstance()); }
+bool RoutineExecutor::hasInstance() { return bool(theExecutor()); }
 
 RoutineHandle RoutineExecutor::execute(Routine task, Callback<> onComplete) {
     return execute([task = std::move(task), onComplete = std::move(onComplete)] {

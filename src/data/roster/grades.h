@@ -18,6 +18,8 @@
 namespace Tavik {
 
 struct GradeRules {
+    static constexpr int LOWEST = 10;  // where everything begins
+
     static int getMainGrade_SingleDigit(int grade) { return grade < 10 ? grade : grade / 10; }
     static int getMainGrade_DoubleDigit(int grade) { return grade / 10 * 10; }
     static int getSubGrade(int grade) { return grade % 10; }

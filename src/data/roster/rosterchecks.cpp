@@ -115,7 +115,7 @@ void checkItem(const ItemInfo& item, const Place& at) {
 
 // --- talents
 
-void checkTalents(const TalentInfo& row, const Place& at) {
+void checkTalentRow(const TalentInfo& row, const Place& at) {
     at("cost").require(row.cost > 0, "the wallet refuses a cost of 0");
     at("stat").require(!row.stat.empty(), "a node is needed");
     at("stat").each(row.stat, [](const TalentStat& node, const Place& at) {
@@ -164,7 +164,7 @@ void checkRosterTables(TableReport& report) {
                                    "blueprint_shoes"});
 
     requireRun<TalentInfo>(report, 0, 0);
-    eachRow<TalentInfo>(report, checkTalents);
+    eachRow<TalentInfo>(report, checkTalentRow);
     requireRun<PlayerProgressInfo>(report, 1, 1);
     eachRow<PlayerProgressInfo>(report, [](const PlayerProgressInfo& row, const Place& at) {
         at("nextLvExp").require(row.nextLvExp > 0, "a number above 0 expected");

@@ -12,7 +12,7 @@ namespace Tavik {
 using GameStyle::ColorState;
 using Reward = ProductRewardCommandType;
 
-constexpr int LOWEST_GRADE = 10, NO_SUB_GRADE = -1, NO_LEVEL = -1;
+constexpr int NO_SUB_GRADE = -1, NO_LEVEL = -1;
 
 // A view that comes later, or that a list hands on from another icon, is told all properties again in the
 // order of their first setting. So each is set here once, and after those that it overrules.
@@ -69,7 +69,7 @@ void SquareUIIconElement::setItem(const std::string& itemId, int count) {
 
 void SquareUIIconElement::setItem(const Info<ItemInfo>& item, int count) {
     showPlainThing(item ? item->iconPath : "", {item ? item->itemId : "", count, ContentType::Item},
-                   GradeRules::getMainGrade_SingleDigit(item ? item->grade : LOWEST_GRADE));
+                   GradeRules::getMainGrade_SingleDigit(item ? item->grade : GradeRules::LOWEST));
 }
 
 void SquareUIIconElement::setCurrency(GameConfig::CurrencyKey::Type type, int count) {

@@ -4,11 +4,10 @@
 #include "data/roster/characters/charactercardinfo.h"
 #include "data/roster/characters/charactercardutil.h"
 #include "data/roster/gearrules.h"
+#include "data/roster/grades.h"
 
 namespace Tavik {
 namespace {
-
-constexpr int LOWEST_GRADE = 10;
 
 // A skill that is still locked tells what its first level will do.
 std::string describeSkill(const std::string& skillId, std::optional<int> level) {
@@ -51,7 +50,7 @@ void UICharacterSkillInfoList::setCharacterUltimateSkill(const std::string& char
     if (!card) return;
     std::string text;
     CharacterCardUtil::appendLocalizedUltimateDesc(card->ultimateSkillId, text);
-    skillItemList.addElement().setSkill(text, LOWEST_GRADE, true, false);
+    skillItemList.addElement().setSkill(text, GradeRules::LOWEST, true, false);
 }
 
 void UIGearSkillInfoList::setGearSkill(const std::string& gearId, int grade) {

@@ -22,7 +22,7 @@ struct DungeonResult {
     Ptr<Rewards> rewards;  // may be none
     // Who dealt how much damage. Not saved: the battle fills it in for its last screen.
     Ptr<DungeonPlayerStatParam> playerDamageStatParam;
-    void storePlayerDamageStat();  // for the battle alone to call
+    void storePlayerDamageStat();  // for the run alone to call
 
     DungeonResult() = default;
     DungeonResult(std::string stageId, int chapterId, bool isVictory, std::uint32_t killCounter,

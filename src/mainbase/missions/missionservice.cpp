@@ -10,7 +10,7 @@
 namespace Tavik {
 
 using enum MissionRecordState;
-using Result = MissionService::Result;
+using Grant = LocalRewardDispatcher::Result;
 
 namespace {
 
@@ -98,14 +98,14 @@ void startLoopAfter(const Group& group, const MissionInfo& claimed, std::uint64_
         group.store({loop->id, Looping, surplus(progress, claimed.requirement)});
 }
 
-Result alreadyClaimed() {
+Grant alreadyClaimed() {
     LogUtil::logError("Reward already claimed");
-    return Result::failure("Reward already claimed");
+    return Grant::failure("Reward already claimed");
 }
 
-Result claim(const Group& group, const MissionInfo& mission) {
+Grant claim(const Group& group, const MissionInfo& mission) {
     MissionRecord record;
-    if (!group.saved->tryGetMissionRecord(mission.id, record)) return Result::failure("no record");
+    if (!group.saved->tryGetMissionRecord(mission.id, record)) return Grant::failure("no record");
     if (record.state == Claimed) return alreadyClaimed();
     record.state = mission.loops() ? Looping : Claimed;
     if (mission.loops()) {
@@ -117,7 +117,7 @@ Result claim(const Group& group, const MissionInfo& mission) {
     return MainBaseServices::reward().redeemMissionReward(mission.rewards);
 }
 
-void addGranted(List<RewardRecord>& all, const Result& more) {
+void addGranted(List<RewardRecord>& all, const Grant& more) {
     all = LocalRewardDispatcher::dispatchedReward_List_Merge(all, more.dispatchedRewards);
 }
 
@@ -195,17 +195,17 @@ std::pair<std::uint64_t, std::uint64_t> MissionService::getMissionProgress(
 
 // --- claims
 
-Result MissionService::claimMissionReward(const std::string& missionGroupId, int index,
-                                          bool skipSavePlayerData) {
+Grant MissionService::claimMissionReward(const std::string& missionGroupId, int index,
+                                         bool skipSavePlayerData) {
     Group group(missionGroupId);
-    if (!ArrayExtension::isValidIndex(group.info->missions, index)) return Result::failure("no such mission");
+    if (!ArrayExtension::isValidIndex(group.info->missions, index)) return Grant::failure("no such mission");
     OneWrite write;
     auto result = claim(group, group.info->missions[index]);
     savePlayerDataIf(!skipSavePlayerData);
     return result;
 }
 
-Result MissionService::claimAllMissionRewardByMissionGroupId(const std::string& missionGroupId) {
+Grant MissionService::claimAllMissionRewardByMissionGroupId(const std::string& missionGroupId) {
     OneWrite write;
     Group group(missionGroupId);
     List<RewardRecord> granted;
@@ -219,25 +219,25 @@ Result MissionService::claimAllMissionRewardByMissionGroupId(const std::string& 
     }
     savePlayerData();
     updateMissionClaimable();
-    return isAnyClaimed ? Result::success(granted, /*saved=*/true) : Result::failure("no RewardClaimed");
+    return isAnyClaimed ? Grant::success(granted, /*saved=*/true) : Grant::failure("no RewardClaimed");
 }
 
-Result MissionService::claimMissionGroupPointReward(const std::string& missionGroupId, int index) {
+Grant MissionService::claimMissionGroupPointReward(const std::string& missionGroupId, int index) {
     Group group(missionGroupId);
     if (!ArrayExtension::isValidIndex(group.info->pointMissions, index))
-        return Result::failure("no such mission");
+        return Grant::failure("no such mission");
     auto& mission = group.info->pointMissions[index];
     MissionRecord record;
     if (!group.saved->tryGetMissionRecord(mission.id, record))
         record = {mission.id, NotStarted, group.points()};
-    if (record.progress < mission.requirement) return Result::failure("Not Enough Point");
+    if (record.progress < mission.requirement) return Grant::failure("Not Enough Point");
     if (record.state == Claimed) return alreadyClaimed();
     record.state = Claimed;
     group.store(record);
     return MainBaseServices::reward().redeemMissionReward(mission.rewards);
 }
 
-Result MissionService::claimMissionGroupPointReward_All(const std::string& missionGroupId, int index) {
+Grant MissionService::claimMissionGroupPointReward_All(const std::string& missionGroupId, int index) {
     OneWrite write;
     auto result = claimMissionGroupPointReward(missionGroupId, index);
     if (result.hasError) return result;

@@ -12,12 +12,14 @@ namespace {
 
 using VoPurchase::Result;
 
-ShopData& shop() { return *playerSave().shop; }
+ShopData& savedShop() { return *playerSave().shop; }
 
 // The pile grows for everybody, but only an owner can take it.
 void updateGemClaimStatusProp() {
-    bool hasPile = shop().accumulatedPrivilegeGem > 0 && LifetimePrivilegeService::isPrivilegePurchased();
-    LifetimePrivilegeService::anyGemClaimable().setValue(!shop().isFreeDailyPrivilegeGemClaimed || hasPile);
+    bool hasPile =
+        savedShop().accumulatedPrivilegeGem > 0 && LifetimePrivilegeService::isPrivilegePurchased();
+    LifetimePrivilegeService::anyGemClaimable().setValue(!savedShop().isFreeDailyPrivilegeGemClaimed ||
+                                                         hasPile);
 }
 
 LocalRewardDispatcher::Result grantGems(int count) {
@@ -25,11 +27,11 @@ LocalRewardDispatcher::Result grantGems(int count) {
 }
 
 Result withAccumulatedGems(Result result) {
-    int gems = LifetimePrivilegeService::getAccumulatedGemCount(shop());
+    int gems = LifetimePrivilegeService::getAccumulatedGemCount(savedShop());
     if (!result.transactionSuccess || gems == 0) return result;
     OneWrite write;
     result.rewardResult = grantGems(gems);
-    shop().setAccumulatedPrivilegeGem(0);
+    savedShop().setAccumulatedPrivilegeGem(0);
     updateGemClaimStatusProp();
     savePlayerData();
     return result;
@@ -38,8 +40,9 @@ Result withAccumulatedGems(Result result) {
 void accumulate(std::int64_t lastLogin, std::int64_t now) {
     constexpr int A_DAY = LifetimePrivilegeService::ACCUMULATED_GEMS_A_DAY;
     int days = DateTimeUtil::computeDaysDiffFromDayStart(now, lastLogin);
-    shop().setAccumulatedPrivilegeGem(lastLogin < 1 ? A_DAY : shop().accumulatedPrivilegeGem + A_DAY * days);
-    shop().resetFreeDailyLifetimePrivilegeClaimState();
+    savedShop().setAccumulatedPrivilegeGem(
+        lastLogin < 1 ? A_DAY : savedShop().accumulatedPrivilegeGem + A_DAY * days);
+    savedShop().resetFreeDailyLifetimePrivilegeClaimState();
     updateGemClaimStatusProp();
     savePlayerData();
 }
@@ -61,13 +64,13 @@ bool LifetimePrivilegeService::claimFreeDailyGem(LocalRewardDispatcher::Result& 
         LogUtil::logError("LifetimePrivilegeService_claimFreeDailyGem: ShopData is null");
         return false;
     }
-    if (shop().isFreeDailyPrivilegeGemClaimed) {
+    if (savedShop().isFreeDailyPrivilegeGemClaimed) {
         LogUtil::logWarning("LifetimePrivilegeService_claimFreeDailyGem: already claimed.");
         return false;
     }
     OneWrite write;
     rewardResult = grantGems(FREE_GEMS_A_DAY);
-    shop().consumeFreeDailyLifetimePrivilegeGem();
+    savedShop().consumeFreeDailyLifetimePrivilegeGem();
     updateGemClaimStatusProp();
     savePlayerData();
     return !rewardResult.hasError;
@@ -76,7 +79,7 @@ bool LifetimePrivilegeService::claimFreeDailyGem(LocalRewardDispatcher::Result& 
 Future<Result> LifetimePrivilegeService::purchaseOrClaimAccumulatedGem() {
     if (!isPrivilegePurchased())
         return MainBaseServices::shop().purchaseProduct(PRODUCT_ID, 1).map(withAccumulatedGems);
-    if (getAccumulatedGemCount(shop()) > 0)
+    if (getAccumulatedGemCount(savedShop()) > 0)
         return withAccumulatedGems(Result::completed(true, {}, {}, {})).toFuture();
     LogUtil::logWarning("No accumulated gem to claim");
     updateGemClaimStatusProp();

@@ -19,14 +19,15 @@ namespace Tavik {
 
 using enum ProductRewardCommandType;
 
-static bool refuse(const std::string& why) {
+static bool refuseReward(const std::string& why) {
     LogUtil::logError(why);
     return false;
 }
 
 template <class Row> static Info<Row> lookUp(const std::string& id) {
     Info<Row> row;
-    if (!Row::manager().tryGetValue(id, row)) refuse(formatText("{0} not found: {1}", typeName<Row>(), id));
+    if (!Row::manager().tryGetValue(id, row))
+        refuseReward(formatText("{0} not found: {1}", typeName<Row>(), id));
     return row;
 }
 
@@ -70,7 +71,7 @@ bool Granter::grant(const RewardInfo& reward) {
             note("", GiveLifetimePrivilege, 1);  // having bought it is all that it takes
             return true;
         default:
-            return refuse(formatText("Unknown reward type {0}", int(reward.rewardType)));
+            return refuseReward(formatText("Unknown reward type {0}", int(reward.rewardType)));
     }
 }
 
@@ -78,7 +79,7 @@ bool Granter::grantAll(const Rewards& rewards) {
     constexpr int DEEPEST = 16;
     if (_depth == DEEPEST) {
         _isEndless = true;
-        return refuse("A reward box lies inside of itself.");
+        return refuseReward("A reward box lies inside of itself.");
     }
     ++_depth;
     bool isAllGranted = true;
@@ -110,7 +111,7 @@ bool Granter::giveCurrency(const std::string& name, int count) {
     int key = GameConfig::CurrencyKey::convertCurrencyNameToCurrencyKey(name);
     CurrencyRecord balance;
     if (count <= 0 || !MainBaseServices::wallet().addCurrency(key, count, balance))
-        return refuse(formatText("add {0} x {1} failed", name, count));
+        return refuseReward(formatText("add {0} x {1} failed", name, count));
     LogUtil::log(
         formatText("<color=yellow>added {0} x {1}, balance is {2}</color>", name, count, balance.amount()));
     note(name, GiveCurrency, count);
@@ -160,7 +161,7 @@ bool Granter::giveEnergy(const std::string& name, int count) {
 bool Granter::givePatrolGold(int hours) {
     int gold = 0;
     if (!MainBaseServices::adventure().getPatrolGoldAmount(float(hours), gold))
-        return refuse("apply_GivePatrolGold: failed");
+        return refuseReward("apply_GivePatrolGold: failed");
     return giveCurrency("SoftCurrency", gold);
 }
 
@@ -198,9 +199,9 @@ bool Granter::giveSubscription(const std::string& subsId) {
 }
 
 static bool refuseWithoutSource(ProductRewardCommandType type) {
-    auto message =
-        formatText("apply_{0}: sourceId is null or empty", enumName(type).substr(std::strlen("Give")));
-    if (type == GiveAdsFreeForDays) return refuse(message);
+    auto message = formatText("apply_{0}: sourceId is null or empty",
+                              enumName(type).substr(std::string_view("Give").size()));
+    if (type == GiveAdsFreeForDays) return refuseReward(message);
     LogUtil::logException(Exception(message));
     return false;
 }

@@ -6,30 +6,28 @@
 
 namespace Tavik {
 
-using Result = LocalRewardDispatcher::Result;
-
-static Result grantAndSave(const std::function<void(Granter&)>& grant) {
+static LocalRewardDispatcher::Result grantAndSave(const std::function<void(Granter&)>& grant) {
     OneWrite write;
     List<RewardRecord> granted;
     Granter granter(granted);
     grant(granter);
     savePlayerData();
-    return Result::success(std::move(granted), /*saved=*/true);
+    return LocalRewardDispatcher::Result::success(std::move(granted), /*saved=*/true);
 }
 
-Result LocalRewardDispatcher::dispatchRewards(const Rewards& rewards) {
+LocalRewardDispatcher::Result LocalRewardDispatcher::dispatchRewards(const Rewards& rewards) {
     if (rewards.empty()) return Result::failure("rewards is null or empty");
     return grantAndSave([&](Granter& granter) { granter.grantAll(rewards); });
 }
 
-Result LocalRewardDispatcher::dispatchRewards(const List<RewardRecord>& rewardList) {
+LocalRewardDispatcher::Result LocalRewardDispatcher::dispatchRewards(const List<RewardRecord>& rewardList) {
     return grantAndSave([&](Granter& granter) {
         for (auto& record : rewardList)
             granter.grant({record.rewardType, record.paramBlockInt, record.paramBlockString});
     });
 }
 
-Result LocalRewardDispatcher::dispatchReward(const RewardRecord& rewardRec) {
+LocalRewardDispatcher::Result LocalRewardDispatcher::dispatchReward(const RewardRecord& rewardRec) {
     return dispatchRewards(List<RewardRecord>{rewardRec});
 }
 
@@ -40,7 +38,7 @@ bool LocalRewardDispatcher::dispatchReward(ProductRewardCommandType rewardType,
     return Granter(dispatchedRewards).grant({rewardType, ints, strs});
 }
 
-Result LocalRewardDispatcher::dispatchPatrolRewards() {
+LocalRewardDispatcher::Result LocalRewardDispatcher::dispatchPatrolRewards() {
     OneWrite write;
     auto& adventure = MainBaseServices::adventure();
     auto now = DateTimeUtil::now();
@@ -52,7 +50,7 @@ Result LocalRewardDispatcher::dispatchPatrolRewards() {
     return dispatchRewards(gathered);
 }
 
-Result LocalRewardDispatcher::dispatchPatrolRewardsByHours(int hours) {
+LocalRewardDispatcher::Result LocalRewardDispatcher::dispatchPatrolRewardsByHours(int hours) {
     return grantAndSave([&](Granter& granter) {
         if (auto* stage = MainBaseServices::adventure().getLatestPatrolStage())
             granter.grantPatrol(PatrolYield::of(*stage, hours, /*scaleByExtraEarning=*/true));

@@ -7,9 +7,7 @@
 
 namespace Tavik {
 
-using Result = RewardService::Result;
-
-Result RewardService::redeemFromPurchase(const VoPurchase::Result& result) {
+RewardService::Result RewardService::redeemFromPurchase(const VoPurchase::Result& result) {
     auto& request = result.originalRequest;
     if (!result.transactionSuccess) {
         LogUtil::logError("Restored IAP Purchase failed: " + request.productID);
@@ -28,8 +26,8 @@ Result RewardService::redeemFromPurchase(const VoPurchase::Result& result) {
     return Result::failure("Reward is Empty");
 }
 
-Result RewardService::redeemDungeonResult(const List<RewardRecord>& rewardList, int goldAmount,
-                                          int essenceAmount) {
+RewardService::Result RewardService::redeemDungeonResult(const List<RewardRecord>& rewardList, int goldAmount,
+                                                         int essenceAmount) {
     auto currency = [](int key, int count) {
         return RewardRecord(toText(key), ProductRewardCommandType::GiveCurrency, count, /*grade=*/10,
                             /*level=*/1);

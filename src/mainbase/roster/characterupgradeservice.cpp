@@ -14,7 +14,6 @@ using Rules = CharacterGradeUpgrader;
 
 namespace {
 
-DormitoryService& dormitory() { return MainBaseServices::dormitory(); }
 WalletService& wallet() { return MainBaseServices::wallet(); }
 
 void toast(const std::string& text) { MainBaseScreens::current().showToast(text, 0.5f); }
@@ -31,13 +30,13 @@ bool attempt(const std::function<void()>& step, bool isShowMessage = true) {
 }
 
 CharacterRecord stored(const CharacterRecord& character) {
-    auto found = dormitory().getDormmate(character.key);
+    auto found = MainBaseServices::dormitory().getDormmate(character.key);
     if (!found.isValid()) throw InvalidOperationException("!Character not exist");
     return found;
 }
 
 Characters theseOrAll(const Characters* characters) {
-    auto& all = dormitory().getAllDormmates();
+    auto& all = MainBaseServices::dormitory().getAllDormmates();
     return characters ? *characters : Characters(all.begin(), all.end());
 }
 
@@ -57,8 +56,8 @@ bool isAbleToLevelUp(const CharacterRecord& character) {
 
 void CharacterUpgradeService::register_(PlayerDataGateway&) {
     _serviceRegistrations.unregister();
-    _serviceRegistrations +=
-        dormitory().dormitoryChangedObservable().register_([this](auto&) { handleDormitoryChanged(); });
+    _serviceRegistrations += MainBaseServices::dormitory().dormitoryChangedObservable().register_(
+        [this](auto&) { handleDormitoryChanged(); });
     _serviceRegistrations +=
         wallet().currencyChangedEvent().register_([this](auto& record) { handleCurrencyChanged(record); });
 }
@@ -66,7 +65,8 @@ void CharacterUpgradeService::register_(PlayerDataGateway&) {
 // --- levels
 
 bool CharacterUpgradeService::isLevelMax(const CharacterRecord& character, bool isShowMessage) const {
-    return !attempt([&] { Rules::validateLevelForLevelUp(dormitory(), character); }, isShowMessage);
+    return !attempt([&] { Rules::validateLevelForLevelUp(MainBaseServices::dormitory(), character); },
+                    isShowMessage);
 }
 
 std::pair<bool, bool> CharacterUpgradeService::checkEnoughResources(const CharacterRecord& character,
@@ -84,7 +84,7 @@ bool CharacterUpgradeService::tryLevelUpAndSave(CharacterRecord& character) {
     if (!MainBaseServices::areRegistered()) return false;
     return attempt([&] {
         character = stored(character);
-        Rules::validateLevelForLevelUp(dormitory(), character);
+        Rules::validateLevelForLevelUp(MainBaseServices::dormitory(), character);
         int exp = 0, cost = 0;
         validateResourcesForLevelUp(character, exp, cost);
         raiseLevel(character, 1, cost);
@@ -95,7 +95,7 @@ bool CharacterUpgradeService::tryLevelUpToMaxAndSave(CharacterRecord& character)
     if (!MainBaseServices::areRegistered()) return false;
     return attempt([&] {
         character = stored(character);
-        Rules::validateLevelForLevelUp(dormitory(), character);
+        Rules::validateLevelForLevelUp(MainBaseServices::dormitory(), character);
         int level = character.level;
         std::int64_t price = 0;
         for (Info<CharacterLevelInfo> row; isBelowCap(level, character.grade); ++level) {
@@ -113,7 +113,7 @@ void CharacterUpgradeService::raiseLevel(CharacterRecord& character, int levels,
     Rules::tryConsume(wallet(), price, price);
     character.level += levels;
     MainBaseServices::achievement().increment("characterLevelUpCount", levels, /*skipSave=*/true);
-    dormitory().updateCharacterRec(character, /*notify=*/true);
+    MainBaseServices::dormitory().updateCharacterRec(character, /*notify=*/true);
     character = stored(character);  // with its new marks
     savePlayerData();
 }
@@ -132,11 +132,11 @@ bool CharacterUpgradeService::tryMerge(CharacterRecord& core, const Characters& 
 
     OneWrite write;
     getRefundItemsFromCharacterMaterials(spent);
-    dormitory().removeCharacters(spent);
+    MainBaseServices::dormitory().removeCharacters(spent);
     core = stored(core);
     Rules::upgradeCharacterGrade(core);
     core.setUpgradable(isAbleToUpgrade(core, CharacterGradeConfigInfo::getNextGradeConfig(core.grade)));
-    dormitory().updateCharacterRec(core, notify);
+    MainBaseServices::dormitory().updateCharacterRec(core, notify);
     MainBaseServices::achievement().increment("characterMergeCount", 1, /*skipSave=*/true);
     MainBaseServices::achievement().raiseTo("characterGrade", core.grade, /*skipSave=*/true);
     return true;
@@ -221,7 +221,7 @@ void CharacterUpgradeService::handleDormitoryChanged() {
 void CharacterUpgradeService::handleCurrencyChanged(const CurrencyRecord& record) {
     if (record.key != Currency::ESSENCE && record.key != Currency::GOLD) return;
     for (int place : findAllAbleToLevelUp()) {
-        auto character = dormitory().getDormmate(place);
+        auto character = MainBaseServices::dormitory().getDormmate(place);
         if (character.isAbleToLevelUp) continue;
         character.setAbleToLevelUp(true);
         playerSave().dormitory->updateRecord(character);

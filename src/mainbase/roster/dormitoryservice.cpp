@@ -9,7 +9,7 @@
 
 namespace Tavik {
 
-static DormitoryData& dormitory() { return *playerSave().dormitory; }
+static DormitoryData& savedDormitory() { return *playerSave().dormitory; }
 
 CharacterRecord DormitoryService::getDormmate(int index) const {
     return ArrayExtension::isValidIndex(getAllDormmates(), index) ? getAllDormmates()[index]
@@ -18,14 +18,14 @@ CharacterRecord DormitoryService::getDormmate(int index) const {
 
 CharacterRecord DormitoryService::getDormmate(const std::string& key) const {
     CharacterRecord character;
-    dormitory().tryGetCharacter(key, character);
+    savedDormitory().tryGetCharacter(key, character);
     return character;
 }
 
 void DormitoryService::addNewCharacter(const std::string& characterId, int grade, bool skipSave) {
     CharacterRecord character(randomString(20), characterId, DateTimeUtil::nowDateTime().unixSeconds(),
                               /*level=*/1, grade);
-    dormitory().addRecord(character);
+    savedDormitory().addRecord(character);
     auto& achievement = MainBaseServices::achievement();
     achievement.increment("characterReceiveCount", 1, skipSave);
     achievement.raiseTo("characterGrade", grade, skipSave);
@@ -34,18 +34,18 @@ void DormitoryService::addNewCharacter(const std::string& characterId, int grade
 
 void DormitoryService::updateCharacterRec(const CharacterRecord& character, bool notify) {
     if (!MainBaseServices::areRegistered()) return;
-    if (dormitory().updateRecord(character) && notify) playerSave().dormitory.notifyChanged();
+    if (savedDormitory().updateRecord(character) && notify) playerSave().dormitory.notifyChanged();
 }
 
 void DormitoryService::removeCharacters(List<CharacterRecord> characters) {
-    for (auto& character : characters) dormitory().removeRecord(character);
+    for (auto& character : characters) savedDormitory().removeRecord(character);
 }
 
 void DormitoryService::setDormmateSeen(const std::string& key, bool value, bool save) {
     auto character = getDormmate(key);
     if (!character.isValid()) return;
     character.setFlag(CharacterRecord::StatusFlag::Seen, value);
-    dormitory().updateRecord(character);
+    savedDormitory().updateRecord(character);
     savePlayerDataIf(save);
 }
 

@@ -11,8 +11,6 @@ using RewardList = GearUpgradeService::RewardList;
 
 namespace {
 
-ArmouryService& armoury() { return MainBaseServices::armoury(); }
-
 Info<GearLevelInfo> levelRow(int level) {
     Info<GearLevelInfo> row;
     GearLevelInfo::manager().tryGetValue(level, row);
@@ -24,7 +22,7 @@ std::string blueprintOf(const GearRecord& gear) {
     return info ? GearUpgradeService::getBlueprintItemIdByGearType(info->type) : "";
 }
 
-bool refuse(const GearRecord& gear, std::string_view why) {
+bool refuseLevels(const GearRecord& gear, std::string_view why) {
     LogUtil::logWarning(formatText("GearService.updateGear({0}) : {1}", gear, why));
     return false;
 }
@@ -32,13 +30,13 @@ bool refuse(const GearRecord& gear, std::string_view why) {
 // Brings the caller's record up to date.
 bool takeStored(GearRecord& gear) {
     if (!MainBaseServices::areRegistered()) return false;
-    if (!armoury().checkGearExists(gear)) return refuse(gear, "Gear does not exist");
-    gear = armoury().getGear(gear.key);
+    if (!MainBaseServices::armoury().checkGearExists(gear)) return refuseLevels(gear, "Gear does not exist");
+    gear = MainBaseServices::armoury().getGear(gear.key);
     return true;
 }
 
 bool hasNextLevel(const GearRecord& gear) {
-    return levelRow(gear.level + 1) || refuse(gear, "Gear level max");
+    return levelRow(gear.level + 1) || refuseLevels(gear, "Gear level max");
 }
 
 }
@@ -107,8 +105,8 @@ bool GearUpgradeService::raiseLevel(GearRecord& gear, int levels, std::int64_t g
     OneWrite write;
     wallet.useGold(gold, /*autoSaveAfterUse=*/false, /*notifyAchievement=*/true);
     gear.level += levels;
-    armoury().updateGear_Force(gear);
-    armoury().forceFireUpdateEvent();
+    MainBaseServices::armoury().updateGear_Force(gear);
+    MainBaseServices::armoury().forceFireUpdateEvent();
     MainBaseServices::achievement().increment("gearLevelUpCount", levels, /*skipSave=*/true);
     if (gear.level >= 100) recordGearReachLevel100Achievement();
     wallet.notifyGoldChange();
@@ -117,7 +115,8 @@ bool GearUpgradeService::raiseLevel(GearRecord& gear, int levels, std::int64_t g
 }
 
 void GearUpgradeService::recordGearReachLevel100Achievement() {
-    auto count = std::ranges::count_if(armoury().getAllGears(), [](auto& gear) { return gear.level >= 100; });
+    auto count = std::ranges::count_if(MainBaseServices::armoury().getAllGears(),
+                                       [](auto& gear) { return gear.level >= 100; });
     MainBaseServices::achievement().raiseTo("level100GearCount", count, /*skipSave=*/true);
 }
 
@@ -130,8 +129,8 @@ RewardList GearUpgradeService::levelDownGear(GearRecord& gear) {
     getTotalGearLevelUpCostOnLevel(gear, refund);
     refundGearLevelingItemFromCostPack(refund);
     gear.level = 1;
-    armoury().updateGear(gear, /*autoSave=*/true);
-    armoury().forceFireUpdateEvent();
+    MainBaseServices::armoury().updateGear(gear, /*autoSave=*/true);
+    MainBaseServices::armoury().forceFireUpdateEvent();
     return refund;
 }
 

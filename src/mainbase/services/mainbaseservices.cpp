@@ -64,8 +64,12 @@ IMainBaseService& MainBaseServices::find(const std::type_info& type, std::string
 AchievementService& MainBaseServices::achievement() { return getService<AchievementService>(); }
 AdventureService& MainBaseServices::adventure() { return getService<AdventureService>(); }
 ArmouryService& MainBaseServices::armoury() { return getService<ArmouryService>(); }
+CharacterUpgradeService& MainBaseServices::characterUpgrade() {
+    return getService<CharacterUpgradeService>();
+}
 DormitoryService& MainBaseServices::dormitory() { return getService<DormitoryService>(); }
 EnergyService& MainBaseServices::energy() { return getService<EnergyService>(); }
+GearUpgradeService& MainBaseServices::gearUpgrade() { return getService<GearUpgradeService>(); }
 InventoryService& MainBaseServices::inventory() { return getService<InventoryService>(); }
 MissionService& MainBaseServices::mission() { return getService<MissionService>(); }
 PlayerProgressService& MainBaseServices::playerProgress() { return getService<PlayerProgressService>(); }

@@ -10,8 +10,10 @@ namespace Tavik {
 class AchievementService;
 class AdventureService;
 class ArmouryService;
+class CharacterUpgradeService;
 class DormitoryService;
 class EnergyService;
+class GearUpgradeService;
 class InventoryService;
 class MissionService;
 class PlayerProgressService;
@@ -33,8 +35,10 @@ public:
     static AchievementService& achievement();
     static AdventureService& adventure();
     static ArmouryService& armoury();
+    static CharacterUpgradeService& characterUpgrade();
     static DormitoryService& dormitory();
     static EnergyService& energy();
+    static GearUpgradeService& gearUpgrade();
     static InventoryService& inventory();
     static MissionService& mission();
     static PlayerProgressService& playerProgress();

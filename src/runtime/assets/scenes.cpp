@@ -8,7 +8,7 @@
 namespace runtime {
 
 // All objects are made before the first of them wakes.
-static std::vector<Ref<SceneObject>> open(const SceneObject& top) {
+static std::vector<Ref<SceneObject>> openScene(const SceneObject& top) {
     auto& asleep = createObject("");
     asleep.setActive(false);
     std::vector<Ref<SceneObject>> objects;
@@ -26,7 +26,7 @@ AssetOperation<LoadedScene> Assets::loadScene(std::string_view key, SceneMode mo
         end(*load, [&]() -> std::shared_ptr<void> {
             if (!file) return nullptr;
             if (mode == SceneMode::REPLACE) Scene::get().destroyAll();
-            return std::make_shared<LoadedScene>(LoadedScene{open(*file->top)});
+            return std::make_shared<LoadedScene>(LoadedScene{openScene(*file->top)});
         });
     });
     return AssetOperation<LoadedScene>(load);

@@ -165,9 +165,9 @@ void check(const SoundRecipe& r) {
 }
 
 // Adds sounds at their places; in a loop, what hangs over the end goes on at the begin.
-class Canvas {
+class Tape {
 public:
-    Canvas(std::size_t length, bool loop) : _samples(length), _loop(loop) {}
+    Tape(std::size_t length, bool loop) : _samples(length), _loop(loop) {}
 
     void add(const std::vector<float>& sound, std::size_t at, float volume) {
         if (!_loop && at + sound.size() > _samples.size()) _samples.resize(at + sound.size());
@@ -208,7 +208,7 @@ Ptr<AudioClip> renderSound(const SoundRecipe& recipe, std::string name) {
         throw FormatException("longer than five minutes");
 
     auto place = [](double seconds) { return static_cast<std::size_t>(std::lround(seconds * RATE)); };
-    Canvas canvas(recipe.loop ? place(double(steps) * recipe.step) : 0, recipe.loop);
+    Tape tape(recipe.loop ? place(double(steps) * recipe.step) : 0, recipe.loop);
     for (std::size_t i = 0; i < melodies.size(); ++i) {
         auto& track = recipe.tracks[i];
         std::map<std::pair<int, int>, std::vector<float>> rendered;  // tunes repeat their notes
@@ -216,11 +216,11 @@ Ptr<AudioClip> renderSound(const SoundRecipe& recipe, std::string name) {
             auto& sound = rendered[{note.pitch, track.sustain > 0 ? note.length : 0}];
             if (sound.empty())
                 sound = renderNote(track, note.pitch, static_cast<float>(note.length) * recipe.step);
-            canvas.add(sound, place(double(note.step) * recipe.step + track.at), track.volume * note.volume);
+            tape.add(sound, place(double(note.step) * recipe.step + track.at), track.volume * note.volume);
         }
     }
-    if (recipe.echo > 0) canvas.addEcho(recipe.echo, place(recipe.echoTime));
-    return makePtr<AudioClip>(AudioClip{std::move(name), canvas.finish(recipe.volume)});
+    if (recipe.echo > 0) tape.addEcho(recipe.echo, place(recipe.echoTime));
+    return makePtr<AudioClip>(AudioClip{std::move(name), tape.finish(recipe.volume)});
 }
 
 }

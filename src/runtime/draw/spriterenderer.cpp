@@ -47,15 +47,15 @@ Rect SpriteRenderer::bounds() const {
 
 namespace {
 
-struct Pose {
+struct Stance {
     Vec2 stretch{1, 1};
     float turn = 0, lift = 0, alpha = 1;
 };
 
 constexpr float APPEARS = 0.25f, DIES = 0.45f;  // seconds
 
-Pose walkerPose(float seconds, bool dying) {
-    Pose pose;
+Stance walkerPose(float seconds, bool dying) {
+    Stance pose;
     if (dying) {  // pressed flat, and gone
         float t = std::clamp(seconds / DIES, 0.0f, 1.0f);
         pose.stretch = {1 + 0.3f * t, 1 - 0.8f * t * t};
@@ -196,7 +196,7 @@ void SpriteRenderer::paintArea(Brush brush) const {
 void SpriteRenderer::paintWalker(Brush& brush) const {
     // Where nobody told when it began, each sways to a beat of its own.
     double began = number(START_TIME, -0.37f * float(instanceId() % 64));
-    Pose pose = walkerPose(float(Time::time() - began), number(STATE, 0) != 0);
+    Stance pose = walkerPose(float(Time::time() - began), number(STATE, 0) != 0);
     constexpr float STEP = 2;  // degrees
     if (drawMode == DrawMode::Simple && !flipY)
         brush.turn = int(STEP * std::round(std::exchange(pose.turn, 0) / STEP));

@@ -6,7 +6,7 @@
 
 namespace runtime {
 
-constexpr float UNIT = 100;
+constexpr float PIXELS_PER_UNIT = 100;
 
 void WorldText::fields(FieldList& f) {
     Renderer::fields(f);
@@ -19,7 +19,7 @@ Rect WorldText::bounds() const {
     Vec2 size = layout().size();
     float rim = look.outline.a > 0 ? 2 * look.outlineWidth : 0;
     Vec2 half = Vec2{std::max(size.x * 2, box.x + size.x) + rim, std::max(size.y * 2, box.y + size.y) + rim} /
-                (2 * UNIT);
+                (2 * PIXELS_PER_UNIT);
     const Matrix& m = transform().matrix();
     Vec2 reach{std::abs(m.m[0][0] * half.x) + std::abs(m.m[0][1] * half.y),
                std::abs(m.m[1][0] * half.x) + std::abs(m.m[1][1] * half.y)};
@@ -27,7 +27,7 @@ Rect WorldText::bounds() const {
 }
 
 void WorldText::paint(Painter& painter) {
-    Matrix matrix = transform().matrix() * Matrix::of({}, {}, {1 / UNIT, 1 / UNIT, 1});
+    Matrix matrix = transform().matrix() * Matrix::of({}, {}, {1 / PIXELS_PER_UNIT, 1 / PIXELS_PER_UNIT, 1});
     look.paint(painter, matrix, Rect::around({}, box), sharedMaterial().get());
 }
 

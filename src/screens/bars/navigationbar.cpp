@@ -63,8 +63,7 @@ void NavigationBarElement::onPanelShown(const Ptr<StateParam>& stateParam, int p
     auto light = [this](NavigationBarButtonElement& button, IReadOnlyReactiveProperty<bool>& flag) {
         regsUntilHide += flag.register_({&button, &NavigationBarButtonElement::setRedDotVisible});
     };
-    light(UIE_Button_ToInventory,
-          MainBaseServices::getService<CharacterUpgradeService>().anyCharacterAbleToUpgrade());
+    light(UIE_Button_ToInventory, MainBaseServices::characterUpgrade().anyCharacterAbleToUpgrade());
     light(UIE_Button_ToGacha, MainBaseServices::energy().isFreeEnergyAdAvailable());
     light(UIE_Button_ToShop, ShopService::anyFreeItemAvailable());
     regsUntilHide += everySecond([] { MainBaseServices::energy().updateFreeEnergyAdAvailable(); });

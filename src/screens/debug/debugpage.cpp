@@ -4,6 +4,7 @@
 #include "data/roster/characters/charactercardinfo.h"
 #include "data/roster/characters/charactercardutil.h"
 #include "data/roster/characters/characterlevelinfo.h"
+#include "data/roster/grades.h"
 #include "mainbase/inventory/inventoryservice.h"
 #include "mainbase/roster/armouryservice.h"
 #include "mainbase/wallet/walletservice.h"
@@ -12,8 +13,6 @@
 namespace Tavik {
 
 namespace {
-
-constexpr int LOWEST_GRADE = 10;
 
 constexpr struct {
     const char* name;
@@ -59,7 +58,7 @@ MainMenuDebugPageUI::MainMenuDebugPageUI() {
 }
 
 void MainMenuDebugPageUI::setUp() {
-    List<std::string> grades{toText(LOWEST_GRADE)};
+    List<std::string> grades{toText(GradeRules::LOWEST)};
     for (auto& row : GearGradeInfo::manager().values()) grades.push_back(toText(row->grade));
     _gearGradeDropdown.offer(std::move(grades));
     showLevel();
@@ -80,7 +79,7 @@ void MainMenuDebugPageUI::setCharacterDropdownOptions(List<std::string> cardIds)
 }
 
 int MainMenuDebugPageUI::getSelectedCharacterGrade() const {
-    return std::max(numberIn(_gradeInput).value_or(0), LOWEST_GRADE);
+    return std::max(numberIn(_gradeInput).value_or(0), GradeRules::LOWEST);
 }
 
 int MainMenuDebugPageUI::getCappedLevel(float part) const {
@@ -118,7 +117,7 @@ void MainMenuDebugPageUI::setGearDropdownOptions(const OrderedMap<GearType, List
 }
 
 void MainMenuDebugPageUI::grantGear(const std::string& gearId) {
-    int grade = parseNumber<int>(_gearGradeDropdown.chosen()).value_or(LOWEST_GRADE);
+    int grade = parseNumber<int>(_gearGradeDropdown.chosen()).value_or(GradeRules::LOWEST);
     MainBaseServices::armoury().addGear(gearId, /*level=*/1, grade, /*autoSave=*/true,
                                         /*updateAchievement=*/true);
 }

@@ -6,24 +6,25 @@
 
 namespace Tavik {
 
-using State = GachaBackGroundState;
-
 GachaBackground::GachaBackground(Parent parent, std::string_view path) : StateControlElement(parent, path) {
     onChangeState(currentState());
 }
 
-void GachaBackground::onChangeState(State state) {
-    gear.setEnabled(state == State::Gear);
-    normal.setEnabled(state == State::Common_Character || state == State::CharacterPickUp_Two);
-    pickup.setEnabled(state == State::CharacterPickUp_One);
+void GachaBackground::onChangeState(GachaBackGroundState state) {
+    gear.setEnabled(state == GachaBackGroundState::Gear);
+    normal.setEnabled(state == GachaBackGroundState::Common_Character ||
+                      state == GachaBackGroundState::CharacterPickUp_Two);
+    pickup.setEnabled(state == GachaBackGroundState::CharacterPickUp_One);
     for (auto* scenery : {&gear, &normal, &pickup})
         scenery->setProperty("state", OptionsController::instance().quality());
 }
 
 void GachaBackground::setCharacterIcon(const List<std::string>& characterIds) {
     auto first = characterIds.empty() ? "" : characterIds[0];
-    if (currentState() == State::CharacterPickUp_Two) setCharacterIcon(characterPickUp_Two_Icon_1, first);
-    if (currentState() == State::CharacterPickUp_One) setCharacterIcon(characterPickUp_One_Icon, first);
+    if (currentState() == GachaBackGroundState::CharacterPickUp_Two)
+        setCharacterIcon(characterPickUp_Two_Icon_1, first);
+    if (currentState() == GachaBackGroundState::CharacterPickUp_One)
+        setCharacterIcon(characterPickUp_One_Icon, first);
 }
 
 void GachaBackground::setCharacterIcon(SpriteElement& iconElement, const std::string& characterId) {

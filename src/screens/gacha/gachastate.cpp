@@ -11,12 +11,10 @@
 
 namespace Tavik {
 
-using State = MainMenuGachaUIState;
-
-void State::pageUIOnPanelShowing(MainMenuGachaPageUI& page, const Ptr<StateParam>&) {
+void MainMenuGachaUIState::pageUIOnPanelShowing(MainMenuGachaPageUI& page, const Ptr<StateParam>&) {
     for (auto* tapped :
          {&page.gearGachaView.onGachaPurchaseClick(), &page.characterGachaView.onGachaPurchaseClick()})
-        currentStateRegs += tapped->register_({this, &State::onGachaPurchaseClicked});
+        currentStateRegs += tapped->register_({this, &MainMenuGachaUIState::onGachaPurchaseClicked});
 
     // Midnight brings new adverts.
     currentStateRegs += everySecond([&page, shownAt = DateTimeUtil::now()]() mutable {
@@ -25,7 +23,7 @@ void State::pageUIOnPanelShowing(MainMenuGachaPageUI& page, const Ptr<StateParam
     });
 }
 
-void State::pageUIOnPanelHiding(MainMenuGachaPageUI&) {
+void MainMenuGachaUIState::pageUIOnPanelHiding(MainMenuGachaPageUI&) {
     currentStateRegs.unregister();
     _popupRegistrationGroup.unregister();
     ConfirmPopupPanelUI::instance().isBlockingBackEvent = false;  // else it would outlast a restart
@@ -43,12 +41,12 @@ static Future<bool> askIfSure() {
     return question.inquire();
 }
 
-bool State::isDrawUnderWay() const {
+bool MainMenuGachaUIState::isDrawUnderWay() const {
     return (_question && !_question.isCompleted()) || (_draw && !_draw.isCompleted()) ||
            menuPopup<GachaCharacterResultPopup>().isRevealing();
 }
 
-void State::onGachaPurchaseClicked(const GachaPurchaseRequest& request) {
+void MainMenuGachaUIState::onGachaPurchaseClicked(const GachaPurchaseRequest& request) {
     if (isDrawUnderWay()) return;
     if (isAdvert(request.getCostProduct())) return processGacha(request);
     _question = askIfSure();
@@ -57,14 +55,15 @@ void State::onGachaPurchaseClicked(const GachaPurchaseRequest& request) {
     });
 }
 
-void State::processGacha(const GachaPurchaseRequest& request) {
+void MainMenuGachaUIState::processGacha(const GachaPurchaseRequest& request) {
     _draw = onGachaPurchase(request);
     _draw.onComplete([this](auto&) {
         if (isCurrentGameState()) panel().refreshContent();
     });
 }
 
-Future<State::GachaResult> State::onGachaPurchase(const GachaPurchaseRequest& request) {
+Future<MainMenuGachaUIState::GachaResult> MainMenuGachaUIState::onGachaPurchase(
+    const GachaPurchaseRequest& request) {
     auto& cost = request.getCostProduct();
     if (isAdvert(cost) && AdvertCharges(cost).left < 1)
         return futures::failure<GachaResult>("not enough energy");
@@ -76,13 +75,14 @@ Future<State::GachaResult> State::onGachaPurchase(const GachaPurchaseRequest& re
     });
 }
 
-void State::costAdEnergyIfIsUsingAd(const ProductCost& cost) {
+void MainMenuGachaUIState::costAdEnergyIfIsUsingAd(const ProductCost& cost) {
     if (isAdvert(cost)) MainBaseServices::energy().useEnergy(AdvertCharges(cost).key, 1);
 }
 
 // ---- showing what came
 
-void State::onGachaPurchasedResult(const GachaResult& result, const GachaPurchaseRequest& request) {
+void MainMenuGachaUIState::onGachaPurchasedResult(const GachaResult& result,
+                                                  const GachaPurchaseRequest& request) {
     if (result.result != GachaResult::State::Success)
         return VoPurchaseUtil::handlePurchaseFailure(result.purchaseResult);
     costAdEnergyIfIsUsingAd(request.getCostProduct());
@@ -93,18 +93,20 @@ void State::onGachaPurchasedResult(const GachaResult& result, const GachaPurchas
         showGearGachaResult(result.rewards);
 
     if (std::ranges::any_of(result.rewards, [](auto& reward) { return bool(heroOf(reward)); }))
-        MainBaseServices::getService<CharacterUpgradeService>().handleDormitoryChanged();
+        MainBaseServices::characterUpgrade().handleDormitoryChanged();
 }
 
-void State::showCharacterGachaResult(const GachaResult& result, const GachaPurchaseRequest& request) {
+void MainMenuGachaUIState::showCharacterGachaResult(const GachaResult& result,
+                                                    const GachaPurchaseRequest& request) {
     auto& popup = GachaCharacterResultPopup::show(MAIN_BASE, ID);
     popup.showResult(result, request);
     _popupRegistrationGroup.unregister();
-    _popupRegistrationGroup += popup.onGachaPurchaseClick().register_({this, &State::onGachaPurchaseClicked});
+    _popupRegistrationGroup +=
+        popup.onGachaPurchaseClick().register_({this, &MainMenuGachaUIState::onGachaPurchaseClicked});
     panel().adjustCanvasForFullScreenPanel(&popup);
 }
 
-void State::showGearGachaResult(const Rewards& rewards) {
+void MainMenuGachaUIState::showGearGachaResult(const Rewards& rewards) {
     auto& popup = GachaCharacterResultPopup::show(MAIN_BASE, ID);
     popup.foretell(rewards);
     popup.setOpenBoxFinishCallback([&popup, rewards] {

@@ -3,6 +3,7 @@
 #include "data/roster/characters/charactercardinfo.h"
 #include "data/roster/characters/charactercardutil.h"
 #include "data/roster/gearinfo.h"
+#include "data/roster/grades.h"
 #include "data/roster/itemrules.h"
 #include "screens/gear/gearinfopreviewpopup.h"
 #include "screens/heroes/characterinfopopup.h"
@@ -62,10 +63,10 @@ void GachaRateDetailGroup::setGachaRateGroupContent(const RateGroup& rateGroup) 
 }
 
 void GachaRateDetailGroup::onItemClick(SquareUIIconElement& value) {
-    constexpr int LOWEST_GRADE = 10;
     auto& content = value.contentInfo;
     if (content.type == SquareUIIconElement::ContentType::Gear)
-        showMenuPopup<GearInfoPreviewPopup>().show(GearInfo::manager().get(content.itemId), LOWEST_GRADE);
+        showMenuPopup<GearInfoPreviewPopup>().show(GearInfo::manager().get(content.itemId),
+                                                   GradeRules::LOWEST);
     if (content.type == SquareUIIconElement::ContentType::Character)
         showMenuPopup<CharacterInfoPopup>().show(CharacterCardInfo::manager().get(content.itemId));
 }

@@ -12,8 +12,6 @@
 
 namespace Tavik {
 
-static GearUpgradeService& upgrades() { return MainBaseServices::getService<GearUpgradeService>(); }
-
 GearInfoPopup::GearInfoPopup() {
     for (auto* button : {&_blocking, &_closeButton}) button->setLeftClick({this, &GearInfoPopup::close});
     _confirmButton.setLeftClick({this, &GearInfoPopup::onConfirmButtonClicked});
@@ -105,11 +103,11 @@ void GearInfoPopup::onConfirmButtonClicked() {
 }
 
 void GearInfoPopup::gearLevelUp() {
-    if (upgrades().gearLevelUp(_gearRecord, /*autoSave=*/true)) _celebration.ofLevelUp();
+    if (MainBaseServices::gearUpgrade().gearLevelUp(_gearRecord, /*autoSave=*/true)) _celebration.ofLevelUp();
 }
 
 void GearInfoPopup::gearQuickLevelUp() {
-    if (upgrades().gearQuickLevelUp(_gearRecord)) _celebration.ofLevelUp();
+    if (MainBaseServices::gearUpgrade().gearQuickLevelUp(_gearRecord)) _celebration.ofLevelUp();
 }
 
 void GearInfoPopup::lockGear() { MainBaseServices::armoury().toggleGearLock(_gearRecord, /*autoSave=*/true); }

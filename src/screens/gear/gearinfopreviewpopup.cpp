@@ -1,10 +1,9 @@
 #include "screens/gear/gearinfopreviewpopup.h"
+#include "data/roster/grades.h"
 
 #include "screens/router/popups.h"
 
 namespace Tavik {
-
-constexpr int FIRST_GRADE = 10;
 
 GearInfoPreviewPopup::GearInfoPreviewPopup() {
     for (auto* button : {&_blocking, &_closeButton}) button->setLeftClick([this] { onCloseClick(); });
@@ -51,7 +50,7 @@ void GearInfoPreviewPopup::addChoice(const Info<GearInfo>& gearInfo) {
 
 void GearInfoPreviewPopup::setInfo(SquareUIIconElement& icon) {
     for (auto& choice : _choices) choice.setSelected(&choice == &icon);
-    setInfo(icon.getProperty<Info<GearInfo>>("Content"), FIRST_GRADE);
+    setInfo(icon.getProperty<Info<GearInfo>>("Content"), GradeRules::LOWEST);
 }
 
 void GearInfoPreviewPopup::setInfo(const Info<GearInfo>& gearInfo, int fullGrade) {

@@ -15,10 +15,9 @@ using Icon = SquareUIIconElement;
 
 namespace {
 
-GearUpgradeService& upgrades() { return MainBaseServices::getService<GearUpgradeService>(); }
-
 bool hasEnoughMaterial(const GearRecord& gear) {
-    return upgrades().isGearGradeUpAvailable(gear) == GearUpgradeService::GearMergeState::available;
+    return MainBaseServices::gearUpgrade().isGearGradeUpAvailable(gear) ==
+           GearUpgradeService::GearMergeState::available;
 }
 
 // An empty record where there is no such item.
@@ -241,7 +240,8 @@ void GearMergeFSPopup::mergeGear() {
     RewardRecord risen(gear.gearId, ProductRewardCommandType::GiveGear, /*count=*/1,
                        _param->targetGradeInfo->grade, gear.level);
     auto [gears, specialItemId, specialItems] = _param->getMaterials();
-    auto [hasMerged, result] = upgrades().gearGradeUp(gear, gears, specialItemId, specialItems);
+    auto [hasMerged, result] =
+        MainBaseServices::gearUpgrade().gearGradeUp(gear, gears, specialItemId, specialItems);
     resetSelection();
     if (!hasMerged) return;
     result.insert(result.begin(), risen);
@@ -249,7 +249,7 @@ void GearMergeFSPopup::mergeGear() {
 }
 
 void GearMergeFSPopup::quickMerge() {
-    auto [hasMerged, result] = upgrades().quickMergeAllGear();
+    auto [hasMerged, result] = MainBaseServices::gearUpgrade().quickMergeAllGear();
     if (!hasMerged) return showMenuMessage(LocalizationKey{"ui_gear_merge_quick_merge_warning"}.localized());
     resetSelection();
     _celebration.ofMerge(MainBaseUIRouter::currentState(), result);

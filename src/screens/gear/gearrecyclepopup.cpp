@@ -7,8 +7,6 @@
 
 namespace Tavik {
 
-static GearUpgradeService& upgrades() { return MainBaseServices::getService<GearUpgradeService>(); }
-
 GearRecyclePopup::GearLevelDownView::GearLevelDownView(UIElement& popup) : UIElement(popup, "levelDownPart") {
     gearLevelDownButton.setLeftClick(gearLevelDownButtonClickedEvent);
 }
@@ -74,12 +72,12 @@ void GearRecyclePopup::showRefund() {
 
 void GearRecyclePopup::levelDown() {
     auto gear = _gearRecord;
-    showResult(MainBaseUIRouter::currentState(), upgrades().levelDownGear(gear));
+    showResult(MainBaseUIRouter::currentState(), MainBaseServices::gearUpgrade().levelDownGear(gear));
 }
 
 void GearRecyclePopup::gradeDown() {
     auto gear = _gearRecord;
-    auto outcome = upgrades().gearGradeDown(gear);
+    auto outcome = MainBaseServices::gearUpgrade().gearGradeDown(gear);
     if (outcome.success) showResult(MainBaseUIRouter::currentState(), outcome.rewards);
 }
 

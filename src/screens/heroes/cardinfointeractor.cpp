@@ -10,8 +10,6 @@
 
 namespace Tavik {
 
-static CharacterUpgradeService& upgrades() { return MainBaseServices::getService<CharacterUpgradeService>(); }
-
 Future<bool> CharacterCardInfoInteractor::openPanel(const CharacterRecord& cardRecord,
                                                     const GameStateID& currentState) {
     if (!cardRecord.isValid()) return futures::success(false);
@@ -52,13 +50,14 @@ void CharacterCardInfoInteractor::reset() {
 
 void CharacterCardInfoInteractor::setRecordToView() {
     _view->setInfo(_characterRecord);
-    if (!upgrades().isLevelMax(_characterRecord, /*isShowMessage=*/false))
+    if (!MainBaseServices::characterUpgrade().isLevelMax(_characterRecord, /*isShowMessage=*/false))
         _view->setLevelUpState("enabled");
     else
         _view->setLevelUpState(_characterRecord.grade < TOP_CHARACTER_GRADE ? "limitBreak" : "disabled");
 
     int essence = 0, gold = 0;
-    auto [hasEssence, hasGold] = upgrades().checkEnoughResources(_characterRecord, essence, gold);
+    auto [hasEssence, hasGold] =
+        MainBaseServices::characterUpgrade().checkEnoughResources(_characterRecord, essence, gold);
     _view->setLevelUpButtonState(gold, hasGold, essence, hasEssence);
 }
 
@@ -70,12 +69,12 @@ void CharacterCardInfoInteractor::handleCurrencyChanged(const CurrencyRecord& da
 }
 
 void CharacterCardInfoInteractor::handleLevelUp() {
-    if (upgrades().tryLevelUpAndSave(_characterRecord)) setRecordToView();
+    if (MainBaseServices::characterUpgrade().tryLevelUpAndSave(_characterRecord)) setRecordToView();
     _view->reactToCharacterLevelUp();
 }
 
 void CharacterCardInfoInteractor::handleLevelUpToMax() {
-    if (upgrades().tryLevelUpToMaxAndSave(_characterRecord)) setRecordToView();
+    if (MainBaseServices::characterUpgrade().tryLevelUpToMaxAndSave(_characterRecord)) setRecordToView();
     _view->reactToCharacterLevelUp();
 }
 

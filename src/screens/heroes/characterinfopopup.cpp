@@ -1,11 +1,10 @@
 #include "screens/heroes/characterinfopopup.h"
 
 #include "data/roster/characters/charactercardutil.h"
+#include "data/roster/grades.h"
 #include "screens/heroes/cardview.h"
 
 namespace Tavik {
-
-constexpr int FIRST_GRADE = 10;
 
 CharacterInfoPopup::CharacterInfoPopup() {
     for (auto* button : {&_closeButton, &_blocking}) button->setLeftClick([this] { onClickClose(); });
@@ -44,7 +43,7 @@ void CharacterInfoPopup::setCharacterSelectionList(Cards characterInfos) {
 
 void CharacterInfoPopup::addChoice(const Info<CharacterCardInfo>& info) {
     auto& icon = _choices.addElement(_choices.size());
-    icon.setCharacterInfo(info, FIRST_GRADE);
+    icon.setCharacterInfo(info, GradeRules::LOWEST);
     icon.setProperty("Content", info);
     _registrations +=
         icon.onSelectClicked().register_([this](SquareUIIconElement& tapped) { setInfo(tapped); });
@@ -56,7 +55,7 @@ void CharacterInfoPopup::setInfo(SquareUIIconElement& icon) {
 }
 
 void CharacterInfoPopup::setInfo(const Info<CharacterCardInfo>& info) {
-    auto [hp, attack] = CharacterCardUtil::getCharacterTotalHpAndAtk(/*level=*/1, FIRST_GRADE);
+    auto [hp, attack] = CharacterCardUtil::getCharacterTotalHpAndAtk(/*level=*/1, GradeRules::LOWEST);
     setProperty("headingText", info->getLocalizedName());
     setProperty("characterInfo", formatText(LocalizationKey{"ui_hero_first_stats"}.localized(), attack, hp));
     _chibi.setSkeletonByInfo(*info);

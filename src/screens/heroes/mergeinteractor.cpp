@@ -14,8 +14,6 @@
 
 namespace Tavik {
 
-static CharacterUpgradeService& upgrades() { return MainBaseServices::getService<CharacterUpgradeService>(); }
-
 CharacterRecord CharacterMergeInteractor::characterAt(int index) const {
     return index >= 0 && index < std::ssize(_characters) ? _characters[index] : CharacterRecord();
 }
@@ -58,7 +56,8 @@ void CharacterMergeInteractor::listenToPopup() {
     using Self = CharacterMergeInteractor;
     auto& popup = *_mergeFsPopup;
     auto& handles = _mergeRegistrations;
-    handles += upgrades().anyCharacterAbleToUpgrade().register_({this, &Self::updateQuickMergeButtonDot});
+    handles += MainBaseServices::characterUpgrade().anyCharacterAbleToUpgrade().register_(
+        {this, &Self::updateQuickMergeButtonDot});
     handles += _sorter.sortTypeChangedEvent.register_({this, &Self::handleSortChanged});
     handles += popup.sortButtonClickedEvent().register_([this] { _sorter.next(); });
     handles += popup.characterListCardSelectedEvent().register_({this, &Self::onListCardSelected});
@@ -239,7 +238,7 @@ void CharacterMergeInteractor::onMergeButtonClicked() {
 
 void CharacterMergeInteractor::handleConfirmMergeButtonClicked() {
     auto core = getSelected();
-    if (!upgrades().tryMergeAndSave(core, selectedMaterials())) return;
+    if (!MainBaseServices::characterUpgrade().tryMergeAndSave(core, selectedMaterials())) return;
     _selectedIndex = MainBaseServices::dormitory().getDormmateIndex(core);  // the new roster has dropped him
     handlePopupClosed(true);
     _mergeConfirmPopup->hidePanel();
@@ -262,7 +261,7 @@ void CharacterMergeInteractor::handlePopupClosed(bool isConfirm) {
 void CharacterMergeInteractor::onQuickMergeButtonClicked() {
     if (_quickMergePopup) return;
     resetSelected({});
-    _mergeList = upgrades().findQuickMergeSet(nullptr, /*checkUsed=*/true);
+    _mergeList = MainBaseServices::characterUpgrade().findQuickMergeSet(nullptr, /*checkUsed=*/true);
     if (_mergeList.empty())
         return showMenuMessage(LocalizationKey{"ui_gear_merge_quick_merge_warning"}.localized());
 
@@ -296,7 +295,7 @@ void CharacterMergeInteractor::gradeAll() {
 
     List<RewardRecord> risen;
     _isQuickMerging = true;
-    upgrades().tryQuickMergeAndSave(sets, risen);
+    MainBaseServices::characterUpgrade().tryQuickMergeAndSave(sets, risen);
     _isQuickMerging = false;
     // The service tells nobody, and the lists below this screen too still show those who are gone.
     playerSave().dormitory.notifyChanged();

@@ -7,24 +7,23 @@
 
 namespace Tavik {
 
-using Self = GearListInteractor;
-
-void Self::activate(IGearListUI& view) {
+void GearListInteractor::activate(IGearListUI& view) {
     _view = &view;
     _registrations += MainBaseServices::armoury().armouryChangedEvent().register_(
         [this](const Ptr<ArmouryData>& armoury) { handleGearsUpdated(*armoury); });
-    _registrations += view.gearListView().onGearSelectClicked().register_({this, &Self::onGearItemSelected});
+    _registrations +=
+        view.gearListView().onGearSelectClicked().register_({this, &GearListInteractor::onGearItemSelected});
     _registrations +=
         _sorter.sortTypeChangedEvent.register_({&view, &IGearListUI::handleGearSortTypeChanged});
 }
 
-void Self::reset() {
+void GearListInteractor::reset() {
     _view = nullptr;
     _gearListSetUpRoutine.stop();
     _registrations.unregister();
 }
 
-void Self::handleGearsUpdated(const List<GearRecord>& gears) {
+void GearListInteractor::handleGearsUpdated(const List<GearRecord>& gears) {
     if (!_view) return;
     _gears = _sorter.sortGear(gears);
     _gearListSetUpRoutine.stop();
@@ -32,24 +31,24 @@ void Self::handleGearsUpdated(const List<GearRecord>& gears) {
         RoutineExecutor::instance()->execute(_view->gearListView().setGearRecordList(_gears));
 }
 
-void Self::handleGearsUpdated(const ArmouryData& armoury) {
+void GearListInteractor::handleGearsUpdated(const ArmouryData& armoury) {
     handleGearsUpdated(List<GearRecord>(armoury.gears.begin(), armoury.gears.end()));
 }
 
-void Self::updateGears() { handleGearsUpdated(*playerSave().armoury); }
+void GearListInteractor::updateGears() { handleGearsUpdated(*playerSave().armoury); }
 
-void Self::nextSortType() {
+void GearListInteractor::nextSortType() {
     _sorter.next();
     updateGearState();
 }
 
-void Self::onGearItemSelected(int, SquareUIIconElement& icon) {
+void GearListInteractor::onGearItemSelected(int, SquareUIIconElement& icon) {
     _popupRegistrationGroup.unregister();
     if (auto gear = gearRecordOf(icon)) showGearInfoPopup(*gear);
 }
 
 // A piece that is locked there changes without a word from the armoury.
-void Self::showGearInfoPopup(const GearRecord& gearRecord) {
+void GearListInteractor::showGearInfoPopup(const GearRecord& gearRecord) {
     auto& popup = showMenuPopup<GearInfoPopup>();
     _popupRegistrationGroup += popup.panelHidEvent().registerOnce([this] {
         updateGears();

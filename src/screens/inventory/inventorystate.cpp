@@ -9,16 +9,13 @@
 
 namespace Tavik {
 
-using Self = MainMenuDormmateUIState;
-
-void Self::pageUIOnPanelShowing(MainBaseDormmatePageUI& page, const Ptr<StateParam>&) {
+void MainMenuDormmateUIState::pageUIOnPanelShowing(MainBaseDormmatePageUI& page, const Ptr<StateParam>&) {
     page.setCanvasEnable(true);
     currentStateRegs += page.mergeButtonClickedEvent().register_([this] { showCharacterMergePopup(); });
     currentStateRegs +=
         page.sortButtonClickedEvent().register_([this] { _listViewInteractor.nextSortType(); });
-    currentStateRegs +=
-        MainBaseServices::getService<CharacterUpgradeService>().anyCharacterAbleToUpgrade().register_(
-            {&page, &MainBaseDormmatePageUI::setMergeButtonDotVisible});
+    currentStateRegs += MainBaseServices::characterUpgrade().anyCharacterAbleToUpgrade().register_(
+        {&page, &MainBaseDormmatePageUI::setMergeButtonDotVisible});
     activeListView();
 
     currentStateRegs += page.mergeGearButtonClickedEvent().register_([this] { showGearMergePopup(); });
@@ -27,21 +24,21 @@ void Self::pageUIOnPanelShowing(MainBaseDormmatePageUI& page, const Ptr<StatePar
     _gearListViewInteractor.activate(page);
 }
 
-void Self::pageUIOnPanelHiding(MainBaseDormmatePageUI&) {
+void MainMenuDormmateUIState::pageUIOnPanelHiding(MainBaseDormmatePageUI&) {
     _openPopup.clear();
     _gearMergeEnd = {};
     _listViewInteractor.reset();
     _gearListViewInteractor.reset();
 }
 
-void Self::activeListView() {
+void MainMenuDormmateUIState::activeListView() {
     _listViewInteractor.activate(panel(), /*editMode=*/false);
     _listViewInteractor.updateWhenViewShown();
     _cardChoices = _listViewInteractor.characterCardSelectedEvent().register_(
-        {this, &Self::handleCharacterCardSelected});
+        {this, &MainMenuDormmateUIState::handleCharacterCardSelected});
 }
 
-void Self::handleCharacterCardSelected(int index, bool) {
+void MainMenuDormmateUIState::handleCharacterCardSelected(int index, bool) {
     auto character = MainBaseServices::dormitory().getDormmate(index);
     if (!character.isValid()) return;
     panel().setCanvasEnable(false);
@@ -53,7 +50,7 @@ void Self::handleCharacterCardSelected(int index, bool) {
 }
 
 // The list rests meanwhile: each merge would have it filled anew.
-void Self::showCharacterMergePopup() {
+void MainMenuDormmateUIState::showCharacterMergePopup() {
     _listViewInteractor.reset();
     panel().showCharacter(false);
     CharacterMergeFsPopup* popup = nullptr;
@@ -69,7 +66,7 @@ void Self::showCharacterMergePopup() {
     });
 }
 
-void Self::showGearMergePopup() {
+void MainMenuDormmateUIState::showGearMergePopup() {
     auto& popup = menuPopup<GearMergeFSPopup>();
     panel().adjustCanvasForFullScreenPanel(&popup);
     popup.setArmouryData(playerSave().armoury.value());

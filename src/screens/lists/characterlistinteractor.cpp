@@ -9,12 +9,12 @@
 
 namespace Tavik {
 
-using Self = CharacterListViewInteractor;
+PlayerTeamService& CharacterListViewInteractor::getPlayerTeamService() {
+    return MainBaseServices::getService<PlayerTeamService>();
+}
+DormitoryService& CharacterListViewInteractor::getDormitoryService() { return MainBaseServices::dormitory(); }
 
-PlayerTeamService& Self::getPlayerTeamService() { return MainBaseServices::getService<PlayerTeamService>(); }
-DormitoryService& Self::getDormitoryService() { return MainBaseServices::dormitory(); }
-
-void Self::activate(ICharacterCardListUI& view, bool editMode) {
+void CharacterListViewInteractor::activate(ICharacterCardListUI& view, bool editMode) {
     _view = &view;
     _isEditMode = editMode;
     _seenNewCharacter = false;
@@ -24,14 +24,17 @@ void Self::activate(ICharacterCardListUI& view, bool editMode) {
     auto& team = getPlayerTeamService();
     _registrations +=
         dormitory.dormitoryChangedObservable().register_([this](auto&) { handleDormitoryUpdated(); });
-    _registrations += dormitory.dormmateChangedEvent()->register_({this, &Self::handleDormmateUpdated});
+    _registrations += dormitory.dormmateChangedEvent()->register_(
+        {this, &CharacterListViewInteractor::handleDormmateUpdated});
     _registrations += team.mainCharacterChangedObservable().register_([this](auto&) { handleTeamChanged(); });
     _registrations += team.supportCharacterChangedEvent().register_([this](auto&) { handleTeamChanged(); });
-    _registrations += list().characterSelectedEvent().register_({this, &Self::handleCharacterSelected});
-    _registrations += list().characterSeenEvent().register_({this, &Self::handleCharacterSeen});
+    _registrations += list().characterSelectedEvent().register_(
+        {this, &CharacterListViewInteractor::handleCharacterSelected});
+    _registrations +=
+        list().characterSeenEvent().register_({this, &CharacterListViewInteractor::handleCharacterSeen});
 }
 
-void Self::updateWhenViewShown(int selectedTeamPos) {
+void CharacterListViewInteractor::updateWhenViewShown(int selectedTeamPos) {
     if (!_view) return;
     _sortLabel =
         _sorter.sortTypeChangedEvent.register_({_view, &ICharacterCardListUI::handleSortTypeChanged});
@@ -39,7 +42,7 @@ void Self::updateWhenViewShown(int selectedTeamPos) {
     updateInTeamIndices(selectedTeamPos);
 }
 
-void Self::reset() {
+void CharacterListViewInteractor::reset() {
     _view = nullptr;
     _teamMemberSlot.isReadyToSet = false;
     _filling.clear();
@@ -52,25 +55,26 @@ void Self::reset() {
 
 // ---- following the roster
 
-void Self::handleDormitoryUpdated() {
+void CharacterListViewInteractor::handleDormitoryUpdated() {
     auto& roster = getDormitoryService().getAllDormmates();
     _characters.assign(roster.begin(), roster.end());
     _nextStep.dispatch();
     if (roster.size() > CharacterListElement::CARDS_PER_FRAME) list().setEnabled(false);
     _filling.setFuture(list().setCharacterListAsync(_characters, /*showLoading=*/true),
-                       {this, &Self::handleListFilled});
+                       {this, &CharacterListViewInteractor::handleListFilled});
 }
 
 // A list that has refused is still being filled with an older roster, whose indices would name the wrong
 // people.
-void Self::handleListFilled(bool wasAccepted) {
+void CharacterListViewInteractor::handleListFilled(bool wasAccepted) {
     readTeam();
     handleInTeamCharacterUpdated();
     _nextStep = NextFrame::execute(
         [this, wasAccepted] { wasAccepted ? list().setEnabled(true) : handleDormitoryUpdated(); }, 1);
 }
 
-void Self::handleDormmateUpdated(const CollectionReplaceEvent<CharacterRecord>& change) {
+void CharacterListViewInteractor::handleDormmateUpdated(
+    const CollectionReplaceEvent<CharacterRecord>& change) {
     int index = indexOf(change.newItem);  // in the midst of a merge, that of the change is ahead of the cards
     if (index < 0) return;
     _characters[index] = change.newItem;
@@ -79,21 +83,21 @@ void Self::handleDormmateUpdated(const CollectionReplaceEvent<CharacterRecord>& 
 }
 
 // Its tag stays until it is tapped or filled again; else it would be gone before it was ever drawn.
-void Self::handleCharacterSeen(const std::string& recordKey) {
+void CharacterListViewInteractor::handleCharacterSeen(const std::string& recordKey) {
     _seenNewCharacter = true;
     getDormitoryService().setDormmateSeen(recordKey, true, /*save=*/false);
     int index = indexOf(getDormitoryService().getDormmate(recordKey));
     if (auto* card = list().findCard(index); card && index >= 0) card->setNew(true);
 }
 
-int Self::indexOf(const CharacterRecord& character) const {
+int CharacterListViewInteractor::indexOf(const CharacterRecord& character) const {
     auto found = character.isValid() ? std::ranges::find(_characters, character) : _characters.end();
     return found == _characters.end() ? -1 : int(found - _characters.begin());
 }
 
 // ---- following the team
 
-void Self::readTeam() {
+void CharacterListViewInteractor::readTeam() {
     _teamMemberSlot.isReadyToSet = false;
     for (int position = 0; position < TeamMemberSlot::TEAM_SIZE; ++position)
         _teamMemberSlot.setElementIndexToSlot(position,
@@ -102,32 +106,32 @@ void Self::readTeam() {
 }
 
 // Who edits the team may have heard of the change before this one, so the marks do not wait for them.
-void Self::handleTeamChanged() {
+void CharacterListViewInteractor::handleTeamChanged() {
     bool wasReady = _teamMemberSlot.isReadyToSet;
     readTeam();
     if (wasReady && _isEditMode) handleInTeamCharacterUpdated();
 }
 
-void Self::handleTeamMemberSelected(int selectedTeamPos) {
+void CharacterListViewInteractor::handleTeamMemberSelected(int selectedTeamPos) {
     if (getPlayerTeamService().isTeamSlotUnlocked(selectedTeamPos))
         return updateInTeamIndices(selectedTeamPos);
     CompactMessagePopup::showSystemMessage(VoPurchase::MessageType::TeamSlot_NotUnlocked, "MainBase");
 }
 
-void Self::updateInTeamIndices(int pos) {
+void CharacterListViewInteractor::updateInTeamIndices(int pos) {
     _selectedTeamPos = std::max(pos, -1);
     _selectingTeamIndex = pos < 0 ? -1 : _teamMemberSlot.getIndex(pos);
     handleInTeamCharacterUpdated();
 }
 
-void Self::handleInTeamCharacterUpdated() {
+void CharacterListViewInteractor::handleInTeamCharacterUpdated() {
     if (!_view) return;
     list().setInTeamCharIndices(_teamMemberSlot.indices());
     _teamMemberSlot.isReadyToSet = true;
     updateCardState();
 }
 
-void Self::updateCardState() {
+void CharacterListViewInteractor::updateCardState() {
     if (!_view) return;
     int leader = _teamMemberSlot.getLeaderSlotIndex();
     auto persons = ListExtension::map(_teamMemberSlot.indices(), [this](int index) {
@@ -144,7 +148,7 @@ void Self::updateCardState() {
 
 // ---- what the player does
 
-void Self::handleCharacterSelected(CharacterListCardUI& card, bool isLongPress) {
+void CharacterListViewInteractor::handleCharacterSelected(CharacterListCardUI& card, bool isLongPress) {
     card.setNew(false);
     int index = card.index;
     if (isLongPress || !_isEditMode) return _characterCardSelectedEvent.fire(index, true);
@@ -161,7 +165,7 @@ void Self::handleCharacterSelected(CharacterListCardUI& card, bool isLongPress) 
     }
 }
 
-void Self::setSelectCard(int index) {
+void CharacterListViewInteractor::setSelectCard(int index) {
     selectingCardIndex = index == selectingCardIndex ? -1 : index;
     if (_view) list().setSelectedIndex(selectingCardIndex);
     if (!_teamMemberSlot.isReadyToSet) return;
@@ -169,29 +173,30 @@ void Self::setSelectCard(int index) {
     updateCardState();
 }
 
-void Self::nextSortType() {
+void CharacterListViewInteractor::nextSortType() {
     _sorter.next();
     updateCardState();
 }
 
-void Self::resetSortType() {
+void CharacterListViewInteractor::resetSortType() {
     _sorter.reset();
     updateCardState();
 }
 
 // ---- the rules
 
-std::string Self::cardStateSelect(int index, int selectedTeamPos, int teamIndex, int leaderIndex,
-                                  bool isEditMode) {
+std::string CharacterListViewInteractor::cardStateSelect(int index, int selectedTeamPos, int teamIndex,
+                                                         int leaderIndex, bool isEditMode) {
     bool isLeader = index == leaderIndex, isAtPosition = index == teamIndex;
     if (!isEditMode || (selectedTeamPos < 0 && !isLeader)) return "in";
     if ((teamIndex == -1 && isLeader) || (selectedTeamPos == 0 && isAtPosition)) return "main";
     return isAtPosition || selectedTeamPos < 0 ? "kick" : "swap";
 }
 
-int Self::orderSelector(CharacterListCardUI& card, const Characters& characters, const PersonIds& teamPersons,
-                        bool isEditMode, int selectedTeamPos, int teamIndex, int leaderIndex,
-                        RosterSorter::SortType sortType) {
+int CharacterListViewInteractor::orderSelector(CharacterListCardUI& card, const Characters& characters,
+                                               const PersonIds& teamPersons, bool isEditMode,
+                                               int selectedTeamPos, int teamIndex, int leaderIndex,
+                                               RosterSorter::SortType sortType) {
     constexpr int FIRST = 0, MEMBERS = 1, OTHERS = 10, LAST = std::numeric_limits<std::int32_t>::max();
     if (!ArrayExtension::isValidIndex(characters, card.index)) return LAST;
     auto& character = characters[card.index];
@@ -202,8 +207,8 @@ int Self::orderSelector(CharacterListCardUI& card, const Characters& characters,
     return card.isEquipping() ? MEMBERS : OTHERS + CharacterCardSorter::getSortOrder(character, sortType);
 }
 
-bool Self::checkIfCanBeSelected(const Characters& characters, const PersonIds& teamPersons, int pos,
-                                int cardIndex) {
+bool CharacterListViewInteractor::checkIfCanBeSelected(const Characters& characters,
+                                                       const PersonIds& teamPersons, int pos, int cardIndex) {
     auto info = getCardInfoByIndex(characters, cardIndex);
     if (!info || info->personalId.empty()) return false;
     if (std::ranges::count(teamPersons, info->personalId) == 0) return true;
@@ -214,7 +219,8 @@ bool Self::checkIfCanBeSelected(const Characters& characters, const PersonIds& t
     return (pos == 1 || pos == 2) && isAt(pos) && !isAt(0);
 }
 
-Info<CharacterCardInfo> Self::getCardInfoByIndex(const Characters& characters, int index) {
+Info<CharacterCardInfo> CharacterListViewInteractor::getCardInfoByIndex(const Characters& characters,
+                                                                        int index) {
     Info<CharacterCardInfo> info;
     if (ArrayExtension::isValidIndex(characters, index))
         CharacterCardInfo::manager().tryGetValue(characters[index].cardId, info);

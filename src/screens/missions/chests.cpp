@@ -7,10 +7,9 @@
 
 namespace Tavik {
 
-using enum MissionPointRewardState;
-
 MissionPointRewardState stateOfChest(const MissionGroupInfo& group, const MissionGroupRecord& record,
                                      int index, float points) {
+    using enum MissionPointRewardState;
     const PointMission& chest = group.pointMissions[index];
     MissionRecord saved;
     if (record.tryGetMissionRecord(chest.id, saved) && saved.state == MissionRecordState::Claimed)
@@ -35,7 +34,7 @@ void Chests::show(const MissionGroupInfo& group, const MissionGroupRecord& recor
         if (index >= shown) continue;
         chest.setProperty("text", toText(group.pointMissions[index].requirement));
         chest.setCurrentState(stateOfChest(group, record, index, points));
-        chest.setInteractable(chest.currentState() == claimable);
+        chest.setInteractable(chest.currentState() == MissionPointRewardState::claimable);
     }
 }
 

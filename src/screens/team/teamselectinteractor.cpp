@@ -9,37 +9,37 @@
 
 namespace Tavik {
 
-using Self = TeamSelectInteractor;
-
-static PlayerTeamService& team() { return MainBaseServices::getService<PlayerTeamService>(); }
-
-void Self::activate(ITeamSelectUI& view, int selectedIdx, bool editMode) {
+void TeamSelectInteractor::activate(ITeamSelectUI& view, int selectedIdx, bool editMode) {
     _view = &view;
     isEditMode = editMode;
     selectedTeamPos = -1;
     view.teamCharacterView().setPage(0);
-    _registrations += view.teamMemberClickedEvent().register_({this, &Self::setTeamMemberSelected});
-    _registrations += view.changeTeamPageClickedEvent().register_({this, &Self::changeTeamPage});
+    _registrations +=
+        view.teamMemberClickedEvent().register_({this, &TeamSelectInteractor::setTeamMemberSelected});
+    _registrations +=
+        view.changeTeamPageClickedEvent().register_({this, &TeamSelectInteractor::changeTeamPage});
     _registrations +=
         MainBaseServices::dormitory().dormitoryChangedObservable().register_([this](auto&) { readRoster(); });
     _selectedCardIdx = selectedIdx;
 }
 
-void Self::handleViewShown() {
+void TeamSelectInteractor::handleViewShown() {
     if (!_view) return;
-    _registrations += team().mainCharacterChangedObservable().register_([this](auto&) { refreshTeamView(); });
-    _registrations += team().supportCharacterChangedEvent().register_([this](auto&) { refreshTeamView(); });
+    _registrations += MainBaseServices::playerTeam().mainCharacterChangedObservable().register_(
+        [this](auto&) { refreshTeamView(); });
+    _registrations += MainBaseServices::playerTeam().supportCharacterChangedEvent().register_(
+        [this](auto&) { refreshTeamView(); });
     updateTeamCardBlocking();
 }
 
-void Self::reset() {
+void TeamSelectInteractor::reset() {
     _view = nullptr;
     _teamMemberClickedEvent.clear();
     _registrations.unregister();
     _selectedCardIdx = selectedTeamPos = -1;
 }
 
-CharacterRecord Self::selected() const {
+CharacterRecord TeamSelectInteractor::selected() const {
     return ArrayExtension::isValidIndex(_characters, _selectedCardIdx) ? _characters[_selectedCardIdx]
                                                                        : CharacterRecord();
 }
@@ -47,7 +47,7 @@ CharacterRecord Self::selected() const {
 // ---- following the save
 
 // A merge takes characters out of the roster, after which an index that was chosen names somebody else.
-void Self::readRoster() {
+void TeamSelectInteractor::readRoster() {
     auto& roster = MainBaseServices::dormitory().getAllDormmates();
     _characters.assign(roster.begin(), roster.end());
     _selectedCardIdx = -1;
@@ -56,48 +56,49 @@ void Self::readRoster() {
     updateTeamCardBlocking();
 }
 
-void Self::readTeam() {
+void TeamSelectInteractor::readTeam() {
     for (int position = 0; auto& member : _teamMembers) {
-        auto found = std::ranges::find(_characters, team().getCharacter(position++));
+        auto found = std::ranges::find(_characters, MainBaseServices::playerTeam().getCharacter(position++));
         member = {};
         if (found != _characters.end()) member = {int(found - _characters.begin()), found->getPersonalId()};
     }
 }
 
-void Self::refreshTeamView() {
+void TeamSelectInteractor::refreshTeamView() {
     LogUtil::logWarning("Refreshed");
     readTeam();
     refreshTeamStat();
     setTeamMemberSelected(-1);
 }
 
-void Self::refreshTeamStat() {
+void TeamSelectInteractor::refreshTeamStat() {
     if (!_view) return;
-    auto total = team().getTeamHpAndAtk();
+    auto total = MainBaseServices::playerTeam().getTeamHpAndAtk();
     _view->setTotalHp(std::nearbyint(total.health));
     _view->setTotalAttack(std::nearbyint(total.attack));
-    auto shared = team().getTeamSharedBaseStatInfo();
-    _view->setMainCharacter(team().getMainCharacter(), shared);
-    _view->setSupportCharacter(team().getSupportCharacters(), shared);
-    _view->teamCharacterView().setLockedCharacterSlot(team().getTeamSlotUnlockCount());
+    auto shared = MainBaseServices::playerTeam().getTeamSharedBaseStatInfo();
+    _view->setMainCharacter(MainBaseServices::playerTeam().getMainCharacter(), shared);
+    _view->setSupportCharacter(MainBaseServices::playerTeam().getSupportCharacters(), shared);
+    _view->teamCharacterView().setLockedCharacterSlot(
+        MainBaseServices::playerTeam().getTeamSlotUnlockCount());
 }
 
-void Self::changeTeamPage(int diff) {
+void TeamSelectInteractor::changeTeamPage(int diff) {
     auto& cards = _view->teamCharacterView();
     cards.setPage(cards.page() + diff);
-    auto shared = team().getTeamSharedBaseStatInfo();
-    if (cards.page() == 0) cards.setMainCharacter(team().getMainCharacter(), shared);
-    cards.setSupportCharacter(team().getSupportCharacters(), shared);
-    cards.setLockedCharacterSlot(team().getTeamSlotUnlockCount());
+    auto shared = MainBaseServices::playerTeam().getTeamSharedBaseStatInfo();
+    if (cards.page() == 0) cards.setMainCharacter(MainBaseServices::playerTeam().getMainCharacter(), shared);
+    cards.setSupportCharacter(MainBaseServices::playerTeam().getSupportCharacters(), shared);
+    cards.setLockedCharacterSlot(MainBaseServices::playerTeam().getTeamSlotUnlockCount());
     if (isEditMode) cards.setSelectingPosIndex(cards.cardOfPosition(_markedTeamPos));
     updateTeamCardBlocking();
 }
 
 // ---- choosing
 
-void Self::setTeamMemberSelected(int pos) {
+void TeamSelectInteractor::setTeamMemberSelected(int pos) {
     selectedTeamPos = pos == selectedTeamPos ? -1 : pos;
-    if (isEditMode && team().isTeamSlotUnlocked(pos)) {
+    if (isEditMode && MainBaseServices::playerTeam().isTeamSlotUnlocked(pos)) {
         _markedTeamPos = selectedTeamPos;
         auto& cards = _view->teamCharacterView();
         cards.setSelectingPosIndex(cards.cardOfPosition(_markedTeamPos));
@@ -110,7 +111,7 @@ void Self::setTeamMemberSelected(int pos) {
     _teamMemberClickedEvent.fire(selectedTeamPos);
 }
 
-void Self::handleCharacterSelected(int index, bool) {
+void TeamSelectInteractor::handleCharacterSelected(int index, bool) {
     _selectedCardIdx = index;
     if (isEditMode && selected().isValid()) {
         if (selectedTeamPos < 0) {
@@ -126,15 +127,15 @@ void Self::handleCharacterSelected(int index, bool) {
 }
 
 // The team is drawn anew, and no position is selected any more, before a change that is accepted returns.
-bool Self::assignSelected() {
+bool TeamSelectInteractor::assignSelected() {
     int position = selectedTeamPos;
     auto character = selected();
-    if (team().changeCharacter(position, character)) return true;
+    if (MainBaseServices::playerTeam().changeCharacter(position, character)) return true;
     LogUtil::logError(formatText("Failed to change character at pos {0} to {1}", position, character));
     return false;
 }
 
-void Self::updateTeamCardBlocking() {
+void TeamSelectInteractor::updateTeamCardBlocking() {
     if (!_view) return LogUtil::logError("_view is null}");
     auto& cards = _view->teamCharacterView();
     cards.setCharacterSelectionBlocks(
@@ -142,9 +143,9 @@ void Self::updateTeamCardBlocking() {
 }
 
 // A person who is in the team already can only take his own place.
-bool Self::isCardSelectable(int position) const {
+bool TeamSelectInteractor::isCardSelectable(int position) const {
     auto person = selected().getPersonalId();
-    if (person.empty() || !team().isTeamSlotUnlocked(position)) return false;
+    if (person.empty() || !MainBaseServices::playerTeam().isTeamSlotUnlocked(position)) return false;
     return _teamMembers[position].personalId == person ||
            std::ranges::count(_teamMembers, person, &CharacterData::personalId) == 0;
 }

@@ -13,15 +13,11 @@
 
 namespace Tavik {
 
-using Self = MainMenuTeamUIState;
-
-static PlayerTeamService& team() { return MainBaseServices::getService<PlayerTeamService>(); }
-
 static void showDetailsOf(const CharacterRecord& character) {
-    MainBaseUIRouter::characterCardInfo().openPanel(character, Self::ID);
+    MainBaseUIRouter::characterCardInfo().openPanel(character, MainMenuTeamUIState::ID);
 }
 
-void Self::pageUIOnPanelShowing(MainBaseTeamPageUI& page, const Ptr<StateParam>&) {
+void MainMenuTeamUIState::pageUIOnPanelShowing(MainBaseTeamPageUI& page, const Ptr<StateParam>&) {
     page.reset();
     page.setVisible(true);
     _teamSelectInteractor.activate(page, -1, /*editMode=*/false);
@@ -29,28 +25,30 @@ void Self::pageUIOnPanelShowing(MainBaseTeamPageUI& page, const Ptr<StateParam>&
     auto& regs = currentStateRegs;
     regs += page.panelShownEvent().registerOnce([this] { _teamSelectInteractor.handleViewShown(); });
     regs += page.teamMemberClickedEvent().register_(
-        [](int position) { showDetailsOf(team().getCharacter(position)); });
-    regs += page.editTeamMemberClickEvent().register_({this, &Self::showTeamCharacterFsPopup});
-    regs += page.gearSelectEvent().register_({this, &Self::onGearItemSelected});
-    regs += page.gearMergeClickedEvent().register_({this, &Self::onGearMergeClick});
+        [](int position) { showDetailsOf(MainBaseServices::playerTeam().getCharacter(position)); });
+    regs += page.editTeamMemberClickEvent().register_({this, &MainMenuTeamUIState::showTeamCharacterFsPopup});
+    regs += page.gearSelectEvent().register_({this, &MainMenuTeamUIState::onGearItemSelected});
+    regs += page.gearMergeClickedEvent().register_({this, &MainMenuTeamUIState::onGearMergeClick});
     regs += page.gearSortingClickedEvent().register_([this] {
         panel().nextSortingType();
         refreshGearList();
     });
-    regs += page.equipmentContainer.teamGearSelectedEvent().register_({this, &Self::onTeamGearClicked});
-    regs += page.equipmentContainer.gearFilterChangedEvent().register_({this, &Self::refreshGearList});
+    regs += page.equipmentContainer.teamGearSelectedEvent().register_(
+        {this, &MainMenuTeamUIState::onTeamGearClicked});
+    regs += page.equipmentContainer.gearFilterChangedEvent().register_(
+        {this, &MainMenuTeamUIState::refreshGearList});
     setGearRefreshEvent(true);
 
     auto& inventory = playerSave().inventory;
     regs += inventory.register_([&page](const Ptr<InventoryData>& items) { page.setItemList(*items); });
     regs += inventory->items.replaceEvent()->register_({&page, &MainBaseTeamPageUI::updateItem});
-    onGearsChanged(team().teamGears());
+    onGearsChanged(MainBaseServices::playerTeam().teamGears());
 }
 
-Future<std::any> Self::beginHidePanelAsync(const GameStateID*) {
+Future<std::any> MainMenuTeamUIState::beginHidePanelAsync(const GameStateID*) {
     if (_isTeamDirty) {
         LoadingUI::instance().showPanel("Saving...", /*showLoadingBar=*/false);
-        team().saveTeamData();
+        MainBaseServices::playerTeam().saveTeamData();
     }
     _popupRegistrationGroup.unregister();
     setGearRefreshEvent(false);
@@ -58,17 +56,18 @@ Future<std::any> Self::beginHidePanelAsync(const GameStateID*) {
     return futures::success();
 }
 
-void Self::pageUIOnPanelHiding(MainBaseTeamPageUI&) {
+void MainMenuTeamUIState::pageUIOnPanelHiding(MainBaseTeamPageUI&) {
     if (std::exchange(_isTeamDirty, false)) LoadingUI::instance().hidePanel();
 }
 
 // ---- gear
 
-void Self::setGearRefreshEvent(bool enable) {
+void MainMenuTeamUIState::setGearRefreshEvent(bool enable) {
     _gearUpdateReg.unregister();
     if (!enable) return;
     auto& armoury = playerSave().armoury;
-    _gearUpdateReg += team().gearsChangedEvent().register_({this, &Self::onGearsChanged});
+    _gearUpdateReg += MainBaseServices::playerTeam().gearsChangedEvent().register_(
+        {this, &MainMenuTeamUIState::onGearsChanged});
     _gearUpdateReg += armoury.register_([this](auto&) {
         refreshGearList();
         _teamSelectInteractor.refreshTeamStat();
@@ -79,36 +78,36 @@ void Self::setGearRefreshEvent(bool enable) {
     });
 }
 
-void Self::onGearsChanged(const List<GearRecord>& gears) {
+void MainMenuTeamUIState::onGearsChanged(const List<GearRecord>& gears) {
     panel().setTeamGear(gears);
     _teamSelectInteractor.refreshTeamStat();
 }
 
-void Self::refreshGearList() { panel().setGearList(*playerSave().armoury); }
+void MainMenuTeamUIState::refreshGearList() { panel().setGearList(*playerSave().armoury); }
 
 // The page follows the counts of those that it lists, but a refund may bring a kind of which there was none.
-void Self::refreshBlueprints() { panel().setItemList(*playerSave().inventory); }
+void MainMenuTeamUIState::refreshBlueprints() { panel().setItemList(*playerSave().inventory); }
 
 // Who has tapped an empty place wants it filled, and no details.
-void Self::onGearItemSelected(int, SquareUIIconElement& icon) {
+void MainMenuTeamUIState::onGearItemSelected(int, SquareUIIconElement& icon) {
     _popupRegistrationGroup.unregister();
     auto gear = gearRecordOf(icon);
     if (!gear) return;
     if (!panel().equipmentContainer.cancelIfFilerSelected()) return showGearInfoPopup(*gear);
-    team().equipGear(*gear);
+    MainBaseServices::playerTeam().equipGear(*gear);
     refreshGearList();
 }
 
-void Self::onTeamGearClicked(int, SquareUIIconElement& icon) {
+void MainMenuTeamUIState::onTeamGearClicked(int, SquareUIIconElement& icon) {
     _popupRegistrationGroup.unregister();
     if (auto gear = gearRecordOf(icon)) showGearInfoPopup(*gear);
 }
 
 // The page rests while the popup is open, and catches up afterwards.
-void Self::showGearInfoPopup(const GearRecord& gear) {
+void MainMenuTeamUIState::showGearInfoPopup(const GearRecord& gear) {
     auto catchUp = [this] {
         _popupRegistrationGroup.unregister();
-        onGearsChanged(team().teamGears());
+        onGearsChanged(MainBaseServices::playerTeam().teamGears());
         setGearRefreshEvent(true);
         refreshBlueprints();
     };
@@ -116,15 +115,16 @@ void Self::showGearInfoPopup(const GearRecord& gear) {
     _popupRegistrationGroup += popup.panelHidEvent().registerOnce(catchUp);
     _popupRegistrationGroup += popup.confirmButtonClickedEvent().registerOnce([catchUp, gear] {
         catchUp();
-        team().equipGear(gear);  // which goes by the key, so that levels bought meanwhile stay
+        MainBaseServices::playerTeam().equipGear(
+            gear);  // which goes by the key, so that levels bought meanwhile stay
     });
     popup.showInfo(gear);
-    popup.setConfirmButtonMsg(
-        LocalizationKey{team().checkGearIsEquipped(gear) ? "ui_common_unequip" : "ui_common_equip"});
+    popup.setConfirmButtonMsg(LocalizationKey{
+        MainBaseServices::playerTeam().checkGearIsEquipped(gear) ? "ui_common_unequip" : "ui_common_equip"});
     setGearRefreshEvent(false);
 }
 
-void Self::onGearMergeClick() {
+void MainMenuTeamUIState::onGearMergeClick() {
     _popupRegistrationGroup.unregister();
     auto& popup = menuPopup<GearMergeFSPopup>();
     _popupRegistrationGroup += popup.backButtonClickedEvent().registerOnce([this] {
@@ -140,7 +140,7 @@ void Self::onGearMergeClick() {
 
 // ---- the editor
 
-void Self::showTeamCharacterFsPopup() {
+void MainMenuTeamUIState::showTeamCharacterFsPopup() {
     _teamSelectInteractor.reset();
     panel().setVisible(false);
     auto& editor = menuPopup<TeamCharacterFsPopup>();
@@ -156,23 +156,23 @@ void Self::showTeamCharacterFsPopup() {
     });
     showMenuPopup<TeamCharacterFsPopup>();
     regs += editor.sortButtonClickedEvent().register_({&list, &CharacterListViewInteractor::nextSortType});
-    regs += editor.mergeButtonClickedEvent().register_({this, &Self::showCharacterMergePopup});
-    regs += list.characterCardSelectedEvent().register_({this, &Self::onCharacterSelected});
+    regs += editor.mergeButtonClickedEvent().register_({this, &MainMenuTeamUIState::showCharacterMergePopup});
+    regs += list.characterCardSelectedEvent().register_({this, &MainMenuTeamUIState::onCharacterSelected});
     regs += _teamSelectInteractor.teamMemberClickedEvent().register_(
         {&list, &CharacterListViewInteractor::handleTeamMemberSelected});
-    regs += editor.panelHidEvent().register_({this, &Self::onTeamPanelHid});
-    regs += MainBaseServices::getService<CharacterUpgradeService>().anyCharacterAbleToUpgrade().register_(
+    regs += editor.panelHidEvent().register_({this, &MainMenuTeamUIState::onTeamPanelHid});
+    regs += MainBaseServices::characterUpgrade().anyCharacterAbleToUpgrade().register_(
         {&editor, &TeamCharacterFsPopup::setMergeButtonDotVisible});
 }
 
-void Self::onCharacterSelected(int index, bool isLongPress) {
+void MainMenuTeamUIState::onCharacterSelected(int index, bool isLongPress) {
     if (isLongPress)
         showDetailsOf(MainBaseServices::dormitory().getDormmate(index));
     else
         _teamSelectInteractor.handleCharacterSelected(index);
 }
 
-void Self::showCharacterMergePopup() {
+void MainMenuTeamUIState::showCharacterMergePopup() {
     enterFullScreenPopup();
     CharacterMergeFsPopup* popup = nullptr;
     auto onLeft = [this](bool) {
@@ -185,7 +185,7 @@ void Self::showCharacterMergePopup() {
     panel().adjustCanvasForFullScreenPanel(popup);
 }
 
-void Self::onTeamPanelHid() {
+void MainMenuTeamUIState::onTeamPanelHid() {
     _isTeamDirty = true;
     endEditing();
     _teamSelectInteractor.activate(panel(), -1, /*editMode=*/false);
@@ -193,7 +193,7 @@ void Self::onTeamPanelHid() {
     _teamSelectInteractor.handleViewShown();
 }
 
-void Self::endEditing() {
+void MainMenuTeamUIState::endEditing() {
     _merging.clear();
     _charListViewInteractor.reset();
     _teamSelectInteractor.reset();

@@ -8,9 +8,7 @@
 
 namespace Tavik {
 
-using State = MainMenuGachaUITutorialState;
-
-void State::pageUIOnPanelShowing(MainMenuGachaPageUI& page, const Ptr<StateParam>&) {
+void MainMenuGachaUITutorialState::pageUIOnPanelShowing(MainMenuGachaPageUI& page, const Ptr<StateParam>&) {
     for (auto [category, icon] : GameConfig::Tutorial::FirstGachaCharacterCategory)
         page.stagedCategories.emplace_back(category, icon);
     TutorialGuide::showBar(ID);
@@ -18,7 +16,7 @@ void State::pageUIOnPanelShowing(MainMenuGachaPageUI& page, const Ptr<StateParam
     pointAtDrawButton();
 }
 
-void State::pageUIOnPanelHiding(MainMenuGachaPageUI&) {
+void MainMenuGachaUITutorialState::pageUIOnPanelHiding(MainMenuGachaPageUI&) {
     _drawButton = {};
     _popupRegistrationGroup.unregister();
     ConfirmPopupPanelUI::instance().isBlockingBackEvent = false;
@@ -26,16 +24,16 @@ void State::pageUIOnPanelHiding(MainMenuGachaPageUI&) {
     TutorialGuide::hideBar();
 }
 
-void State::pointAtDrawButton() {
+void MainMenuGachaUITutorialState::pointAtDrawButton() {
     auto& button = panel().characterGachaView.firstGachaPurchaseButton();
-    _guide.pointAt(
-        [&button] { return button.rectHandle; },
-        [this, &button] {
-            _drawButton = button.onPurchaseClicked().registerOnce({this, &State::onGachaPurchaseClicked});
-        });
+    _guide.pointAt([&button] { return button.rectHandle; },
+                   [this, &button] {
+                       _drawButton = button.onPurchaseClicked().registerOnce(
+                           {this, &MainMenuGachaUITutorialState::onGachaPurchaseClicked});
+                   });
 }
 
-void State::onGachaPurchaseClicked(GachaPurchaseRequest request) {
+void MainMenuGachaUITutorialState::onGachaPurchaseClicked(GachaPurchaseRequest request) {
     request.gachaInfoId = "gacha_character_tut";
     auto& question = ConfirmPopupPanelUI::instance();
     question.isBlockingBackEvent = true;
@@ -50,25 +48,26 @@ void State::onGachaPurchaseClicked(GachaPurchaseRequest request) {
     });
 }
 
-void State::onGachaPurchase(const GachaPurchaseRequest& request) {
+void MainMenuGachaUITutorialState::onGachaPurchase(const GachaPurchaseRequest& request) {
     auto hero = RewardInfo::fromText("GiveCharacter(character_24, quantity=1, grade=10)").value();
     onGachaPurchasedResult({GachaService::GachaResult::State::Success, {makePtr<const RewardInfo>(hero)}, {}},
                            request);
 }
 
-void State::onGachaPurchasedResult(const GachaService::GachaResult& result,
-                                   const GachaPurchaseRequest& request) {
+void MainMenuGachaUITutorialState::onGachaPurchasedResult(const GachaService::GachaResult& result,
+                                                          const GachaPurchaseRequest& request) {
     TutorialGuide::hideBar();
     auto& popup = GachaCharacterResultPopup::show(MAIN_BASE, ID);
     popup.showResult(result, request);
     popup.gachaPurchaseButton.setEnabled(false);  // there is no second one
     _popupRegistrationGroup += popup.cutsceneFinishEvent().register_(
         [this, &popup] { _guide.pointAt([&popup] { return popup.resultCloseBtnTransform(); }); });
-    _popupRegistrationGroup += popup.panelHidEvent().register_({this, &State::sendOnToTeam});
+    _popupRegistrationGroup +=
+        popup.panelHidEvent().register_({this, &MainMenuGachaUITutorialState::sendOnToTeam});
     panel().adjustCanvasForFullScreenPanel(&popup);
 }
 
-void State::sendOnToTeam() {
+void MainMenuGachaUITutorialState::sendOnToTeam() {
     MainBaseServices::playerProgress().setTutorialStep(TutorialStep::T200_FirstGacha, /*force=*/false,
                                                        /*sendAnalytics=*/true);
     auto& bar = TutorialGuide::showBar(ID);

@@ -8,11 +8,9 @@
 
 namespace Tavik {
 
-using State = MainMenuHomeUITutorialState;
-
 constexpr int FIRST_CHAPTER = 1;
 
-void State::pageUIOnPanelShowing(MainMenuHomePageUI& page, const Ptr<StateParam>&) {
+void MainMenuHomeUITutorialState::pageUIOnPanelShowing(MainMenuHomePageUI& page, const Ptr<StateParam>&) {
     onCharacterChanged(MainBaseServices::playerTeam().getMainCharacter());
     auto& bar = TutorialGuide::showBar(ID);
     setUpTutorChapterDisplay(page);
@@ -33,12 +31,12 @@ void State::pageUIOnPanelShowing(MainMenuHomePageUI& page, const Ptr<StateParam>
     }
 }
 
-void State::pageUIOnPanelHiding(MainMenuHomePageUI&) {
+void MainMenuHomeUITutorialState::pageUIOnPanelHiding(MainMenuHomePageUI&) {
     _guide.stepAside();
     TutorialGuide::hideBar();
 }
 
-void State::setUpTutorChapterDisplay(MainMenuHomePageUI& page) {
+void MainMenuHomeUITutorialState::setUpTutorChapterDisplay(MainMenuHomePageUI& page) {
     Info<ChapterInfo> chapter;
     if (!ChapterInfo::manager().tryGetValue(FIRST_CHAPTER, chapter))
         return LogUtil::logError(formatText("TUTOR_ChapterInfo {0} not found", FIRST_CHAPTER));
@@ -52,7 +50,7 @@ void State::setUpTutorChapterDisplay(MainMenuHomePageUI& page) {
     page.UIE_ChapterGroup.setStageRecordDesc(LocalizationKey{"ui_stage_record_none"}.localized());
 }
 
-void State::goToDungeon() {
+void MainMenuHomeUITutorialState::goToDungeon() {
     auto& progress = MainBaseServices::playerProgress();
     if (!progress.checkTutorial(TutorialStep::T500_SecondBattle)) return;  // a second tap
     progress.setTutorialStep(TutorialStep::T500_SecondBattle, /*force=*/false, /*sendAnalytics=*/true);

@@ -15,7 +15,6 @@ namespace Tavik {
 
 namespace {
 
-using State = MainMenuTeamUITutorialState;
 using Card = CharacterListCardUI;
 
 constexpr int HERO = 0, NEW_COMPANION = 2, FIRST_MATERIAL = 3;  // among the five
@@ -38,7 +37,7 @@ void fill(CharacterListElement& list, const List<CharacterRecord>& characters) {
 
 // ---- coming and going
 
-void State::pageUIOnPanelShowing(MainBaseTeamPageUI& page, const Ptr<StateParam>&) {
+void MainMenuTeamUITutorialState::pageUIOnPanelShowing(MainBaseTeamPageUI& page, const Ptr<StateParam>&) {
     page.reset();
     blockStateIds = {&ID, &GameStateID::UI_Main_Home_Tutorial, &GameStateID::UI_Main_Gacha_Tutorial};
     TutorialGuide::showBar(ID);
@@ -54,10 +53,10 @@ void State::pageUIOnPanelShowing(MainBaseTeamPageUI& page, const Ptr<StateParam>
 
     if (!upgradeFirst) return pointAtEditButton();
     ask([&page] { return page.teamCharacterView().getTeamSeq()[HERO].rectHandle; },
-        page.teamMemberClickedEvent(), &State::showHeroCard, /*isFlip=*/true);
+        page.teamMemberClickedEvent(), &MainMenuTeamUITutorialState::showHeroCard, /*isFlip=*/true);
 }
 
-Future<std::any> State::beginHidePanelAsync(const GameStateID*) {
+Future<std::any> MainMenuTeamUITutorialState::beginHidePanelAsync(const GameStateID*) {
     stepRegistration = {};
     _guide.stepAside();
     TutorialGuide::hideBar();
@@ -69,27 +68,28 @@ Future<std::any> State::beginHidePanelAsync(const GameStateID*) {
 
 // ---- what the steps share
 
-TaskCancelAction State::delayShowInvertMaskPanel(TutorialGuide::Target rect, bool showArrow, bool isFlip,
-                                                 int frameCount) {
+TaskCancelAction MainMenuTeamUITutorialState::delayShowInvertMaskPanel(TutorialGuide::Target rect,
+                                                                       bool showArrow, bool isFlip,
+                                                                       int frameCount) {
     using enum TutorialGuide::Arrow;
     auto side = isFlip ? Below : Above;
     return _guide.pointAt(std::move(rect), {}, showArrow ? side : None, frameCount);
 }
 
-template <class... A> void State::waitFor(IVoEvent<A...>& event, Step step) {
+template <class... A> void MainMenuTeamUITutorialState::waitFor(IVoEvent<A...>& event, Step step) {
     stepRegistration = event.register_([this, step](A...) {
         stepRegistration = {};
         (this->*step)();
     });
 }
 
-template <class... A>
-void State::ask(TutorialGuide::Target target, IVoEvent<A...>& event, Step step, bool isFlip) {
+template <class... A> void MainMenuTeamUITutorialState::ask(TutorialGuide::Target target,
+                                                            IVoEvent<A...>& event, Step step, bool isFlip) {
     delayShowInvertMaskPanel(std::move(target), /*showArrow=*/true, isFlip, /*frameCount=*/0);
     waitFor(event, step);
 }
 
-void State::updatePageTeamSetup(ITeamSelectUI& ui) const {
+void MainMenuTeamUITutorialState::updatePageTeamSetup(ITeamSelectUI& ui) const {
     List<CharacterRecord> supports(_characters.begin() + 1, _characters.begin() + _teamSize);
     supports.resize(2);
     auto shared = TeamStatCalculator::getTeamSharedStat_Version4({});
@@ -101,7 +101,7 @@ void State::updatePageTeamSetup(ITeamSelectUI& ui) const {
     ui.setTotalAttack(attack);
 }
 
-List<std::string> State::getValidSupportPids(int supportStart, int supportEnd) const {
+List<std::string> MainMenuTeamUITutorialState::getValidSupportPids(int supportStart, int supportEnd) const {
     List<std::string> persons;
     for (int i = supportStart; i < supportEnd; ++i)
         if (!_characters[i].cardId.empty()) persons.push_back(_characters[i].getPersonalId());
@@ -110,7 +110,7 @@ List<std::string> State::getValidSupportPids(int supportStart, int supportEnd) c
 
 // ---- a level
 
-void State::showHeroCard() {
+void MainMenuTeamUITutorialState::showHeroCard() {
     using enum CharacterCardInfoFsPopup::LayoutOption;
     auto& card = CharacterCardInfoFsPopup::show(ShowCurrencies | ShowLevelUpArea, ID);
     panel().adjustCanvasForFullScreenPanel(&card);
@@ -119,20 +119,22 @@ void State::showHeroCard() {
     card.setGoldCoin(1000);
     card.setLevelUpState("enabled");
     card.setLevelUpButtonState(100, true, 100, true);
-    ask([&card] { return card.levelUpButtonRect(); }, card.levelUpToMaxEvent(), &State::raiseHero);
+    ask([&card] { return card.levelUpButtonRect(); }, card.levelUpToMaxEvent(),
+        &MainMenuTeamUITutorialState::raiseHero);
 }
 
-void State::raiseHero() {
+void MainMenuTeamUITutorialState::raiseHero() {
     auto& card = heroCard();
     _characters[HERO].level = 2;
     card.setInfo(_characters[HERO]);
     card.setEssence(0);
     card.setGoldCoin(900);
     card.reactToCharacterLevelUp();
-    ask([&card] { return card.backButtonRect(); }, card.panelHidEvent(), &State::leaveHeroCard);
+    ask([&card] { return card.backButtonRect(); }, card.panelHidEvent(),
+        &MainMenuTeamUITutorialState::leaveHeroCard);
 }
 
-void State::leaveHeroCard() {
+void MainMenuTeamUITutorialState::leaveHeroCard() {
     if (panel().editTeamMemberButtonRect) return pointAtEditButton();
     updatePageTeamSetup(panel());
     _guide.pause([this] {
@@ -142,16 +144,16 @@ void State::leaveHeroCard() {
     });
 }
 
-void State::pointAtEditButton() {
+void MainMenuTeamUITutorialState::pointAtEditButton() {
     auto& page = panel();
     updatePageTeamSetup(page);
     ask([&page] { return page.editTeamMemberButtonRect; }, page.editTeamMemberClickEvent(),
-        &State::showTeamCharacterFsPopup, /*isFlip=*/true);
+        &MainMenuTeamUITutorialState::showTeamCharacterFsPopup, /*isFlip=*/true);
 }
 
 // ---- a companion
 
-void State::updateEditor(int teamPos) {
+void MainMenuTeamUITutorialState::updateEditor(int teamPos) {
     using Rules = CharacterListViewInteractor;
     updatePageTeamSetup(editor());
     editor().teamCharacterView().setSelectingPosIndex(teamPos);
@@ -167,47 +169,48 @@ void State::updateEditor(int teamPos) {
     });
 }
 
-void State::showTeamCharacterFsPopup() {
+void MainMenuTeamUITutorialState::showTeamCharacterFsPopup() {
     panel().setVisible(false);
     fill(editor().characterList, _characters);
     updateEditor(-1);
     showMenuPopup<TeamCharacterFsPopup>().setVisible(true);
     ask([] { return editor().teamCharacterView().getTeamSeq()[NEW_COMPANION].rectHandle; },
-        editor().teamMemberClickedEvent(), &State::choosePlace, /*isFlip=*/true);
+        editor().teamMemberClickedEvent(), &MainMenuTeamUITutorialState::choosePlace, /*isFlip=*/true);
 }
 
-void State::choosePlace() {
+void MainMenuTeamUITutorialState::choosePlace() {
     updateEditor(NEW_COMPANION);
     auto& list = editor().characterList;
     ask([&list] { return list.findCard(NEW_COMPANION)->rectHandle; }, list.characterSelectedEvent(),
-        &State::fillPlace);
+        &MainMenuTeamUITutorialState::fillPlace);
 }
 
-void State::fillPlace() {
+void MainMenuTeamUITutorialState::fillPlace() {
     _teamSize = 3;
     updateEditor(-1);
     reach(TutorialStep::T300_FirstUpgradeCharacter);
-    ask([] { return editor().mergeButtonRect; }, editor().mergeButtonClickedEvent(), &State::mergeCharacter);
+    ask([] { return editor().mergeButtonRect; }, editor().mergeButtonClickedEvent(),
+        &MainMenuTeamUITutorialState::mergeCharacter);
 }
 
 // ---- a merge
 
-void State::pointAtMergeCard(int position, Step step) {
+void MainMenuTeamUITutorialState::pointAtMergeCard(int position, Step step) {
     ask([position] { return merging().characterList[position]->rectHandle; },
         merging().characterListCardSelectedEvent(), step);
 }
 
-void State::mergeCharacter() {
+void MainMenuTeamUITutorialState::mergeCharacter() {
     TutorialGuide::hideBar();
     _materials.clear();
     fill(merging().characterList, _characters);
     panel().adjustCanvasForFullScreenPanel(&merging());
     editor().adjustCanvasForFullScreenPanel(&merging());
     showMenuPopup<CharacterMergeFsPopup>();
-    pointAtMergeCard(0, &State::chooseCore);
+    pointAtMergeCard(0, &MainMenuTeamUITutorialState::chooseCore);
 }
 
-void State::chooseCore() {
+void MainMenuTeamUITutorialState::chooseCore() {
     merging().setupMaterialSlot(_characters[HERO]);
     merging().applySelectedCharacter(_characters[HERO]);
     merging().characterList.setSortedOrder([this](Card& card) {
@@ -216,27 +219,28 @@ void State::chooseCore() {
         card.setBlocker(!isMaterial);
         return isMaterial ? card.index : card.index + int(_characters.size());
     });
-    pointAtMergeCard(0, &State::addMaterial);
+    pointAtMergeCard(0, &MainMenuTeamUITutorialState::addMaterial);
 }
 
-void State::addMaterial() {
+void MainMenuTeamUITutorialState::addMaterial() {
     int position = int(_materials.size());
     merging().characterList[position]->setSelected("material");
     _materials.push_back(_characters[FIRST_MATERIAL + position]);
     merging().applyMaterialCharacters(_characters[HERO], _materials);
-    if (position == 0) return pointAtMergeCard(1, &State::addMaterial);
-    ask([] { return merging().mergeButtonRect; }, merging().mergeButtonClickedEvent(), &State::askToMerge);
+    if (position == 0) return pointAtMergeCard(1, &MainMenuTeamUITutorialState::addMaterial);
+    ask([] { return merging().mergeButtonRect; }, merging().mergeButtonClickedEvent(),
+        &MainMenuTeamUITutorialState::askToMerge);
 }
 
-void State::askToMerge() {
+void MainMenuTeamUITutorialState::askToMerge() {
     auto& question = showMenuPopup<CharacterMergeConfirmPopup>();
     question.setInfo(_characters[HERO]);
     question.setMaterialInfo(_materials);
     ask([&question] { return question.confirmButtonRect; }, question.confirmButtonClickedEvent(),
-        &State::merge);
+        &MainMenuTeamUITutorialState::merge);
 }
 
-void State::merge() {
+void MainMenuTeamUITutorialState::merge() {
     auto& hero = _characters[HERO];
     hero.grade = 20;
     auto& rewards = RewardsConfirmPopup::show(MAIN_BASE, ID);
@@ -250,23 +254,25 @@ void State::merge() {
     _characters.resize(FIRST_MATERIAL);
     merging().resetView();
     fill(merging().characterList, _characters);
-    waitFor(rewards.panelHidEvent(), &State::pointAtWayBack);
+    waitFor(rewards.panelHidEvent(), &MainMenuTeamUITutorialState::pointAtWayBack);
 }
 
 // ---- the way home
 
-void State::pointAtWayBack() {
-    ask([] { return merging().backButtonRect; }, merging().backButtonClickedEvent(), &State::leaveMerging);
+void MainMenuTeamUITutorialState::pointAtWayBack() {
+    ask([] { return merging().backButtonRect; }, merging().backButtonClickedEvent(),
+        &MainMenuTeamUITutorialState::leaveMerging);
 }
 
-void State::leaveMerging() {
+void MainMenuTeamUITutorialState::leaveMerging() {
     merging().hidePanel();
     fill(editor().characterList, _characters);
     updateEditor(-1);
-    ask([] { return editor().backButtonRect; }, editor().panelHidEvent(), &State::sendHome);
+    ask([] { return editor().backButtonRect; }, editor().panelHidEvent(),
+        &MainMenuTeamUITutorialState::sendHome);
 }
 
-void State::sendHome() {
+void MainMenuTeamUITutorialState::sendHome() {
     panel().setVisible(true);
     updatePageTeamSetup(panel());
     auto& bar = TutorialGuide::showBar(ID);

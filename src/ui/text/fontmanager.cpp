@@ -7,16 +7,16 @@ namespace Tavik {
 
 namespace {
 
-struct State {
+struct Fonts {
     Ptr<TextFontSettings> settings;
     bool isInitializing = false;
     OrderedMap<std::string, Ptr<Material>> materials;
     OrderedMap<std::string, Ptr<Font>> loadedFonts;  // by their keys
     OrderedMap<std::string, Ptr<Font>> systemFonts;  // by their paths
 };
-State& state() {
-    static auto& state = *new State;
-    return state;
+Fonts& fonts() {
+    static auto& fonts = *new Fonts;
+    return fonts;
 }
 
 // "Title Bold SDF" is a "Title Bold".
@@ -30,16 +30,16 @@ std::string familyOf(std::string name) {
 void openSystemFonts(const std::string& family) {
     if (family.empty()) return;  // every path would contain it
     for (auto& path : FontManager::fontPaths()) {
-        if (path.find(family) == path.npos || state().systemFonts.contains(path)) continue;
+        if (path.find(family) == path.npos || fonts().systemFonts.contains(path)) continue;
         auto font = makePtr<Font>();
         font->name = std::filesystem::path(path).stem().string() + "_OS";
         font->file = path;
-        state().systemFonts.add(path, font);
+        fonts().systemFonts.add(path, font);
     }
 }
 
 void addSystemFallbacks(Font& font) {
-    for (auto [path, fallback] : state().systemFonts) {
+    for (auto [path, fallback] : fonts().systemFonts) {
         auto& known = font.fallbacks();
         if (std::find(known.begin(), known.end(), fallback) == known.end()) font.addFallback(fallback);
     }
@@ -60,23 +60,23 @@ void FontManager::initialize() {
 
 std::optional<Future<Ptr<TextFontSettings>>> FontManager::loadFontSettingAssetAsync() {
     using Settings = Ptr<TextFontSettings>;
-    if (state().isInitializing) return std::nullopt;
-    if (state().settings) return futures::success(state().settings);
+    if (fonts().isInitializing) return std::nullopt;
+    if (fonts().settings) return futures::success(fonts().settings);
 
     auto load = AssetManager::assetLoader().loadAssetAsync<TextFontSettings>(
         "TextFontSettings", AssetLoadOption::TrackAssetExist);
-    state().isInitializing = true;
+    fonts().isInitializing = true;
     auto goOnWithout = [](const std::exception_ptr& error) {
         LogUtil::logException(error);
         return futures::success(Settings());
     };
     return futures::tryMap(futures::recoverWith(load, goOnWithout), [](Settings loaded) {
-        state().isInitializing = false;
+        fonts().isInitializing = false;
         if (!loaded) {
             runtime::Log::info("Creating SdfText Font Setting");
             loaded = makePtr<TextFontSettings>();
         }
-        state().settings = loaded;
+        fonts().settings = loaded;
         registerSettings(*loaded);
         return loaded;
     });
@@ -92,8 +92,8 @@ void FontManager::registerSettings(const TextFontSettings& settings) {
 }
 
 std::optional<List<std::string>> FontManager::getFontAssetGuidOfLanguage(const std::string& languageKey) {
-    auto& preloaded = state().settings->preloadFonts;
-    for (auto& setting : state().settings->settings) {
+    auto& preloaded = fonts().settings->preloadFonts;
+    for (auto& setting : fonts().settings->settings) {
         if (setting.language != languageKey) continue;
         List<std::string> keys;
         for (auto& pair : setting.fontPairs) {
@@ -116,12 +116,12 @@ void FontManager::changeLanguage(const Language& from, const Language& to) {
 }
 
 Future<Ptr<Material>> FontManager::loadMaterialAsync(const std::string& name) {
-    if (auto* known = state().materials.find(name)) return futures::success(*known);
+    if (auto* known = fonts().materials.find(name)) return futures::success(*known);
     auto keepCopy = [name](const Ptr<Material>& loaded) {
         if (!loaded) throw TavikAssetException("There is no font material " + name);
-        if (!state().materials.contains(name))
-            state().materials.add(name, makePtr<Material>(*loaded))->name = name;
-        return *state().materials.find(name);
+        if (!fonts().materials.contains(name))
+            fonts().materials.add(name, makePtr<Material>(*loaded))->name = name;
+        return *fonts().materials.find(name);
     };
     auto material = futures::tryMap(AssetManager::loadFontMaterialAsync(name, "", false), keepCopy);
     material.onFailure([](const std::exception_ptr& error) { LogUtil::logException(error); });
@@ -133,14 +133,14 @@ void FontManager::handleLocalizationFontLoaded(const std::string& guid, const Pt
     if (language.equivalent != SystemLanguage::English) {
         if (!font) return;
         openSystemFonts(familyOf(font->name));
-        if (!state().loadedFonts.contains(guid)) state().loadedFonts.add(guid, font);
+        if (!fonts().loadedFonts.contains(guid)) fonts().loadedFonts.add(guid, font);
         addSystemFallbacks(*font);
     }
     refreshAllFontAssetData();
 }
 
 void FontManager::refreshAllFontAssetData() {
-    for (auto [guid, font] : state().loadedFonts) font->forgetGlyphs();
+    for (auto [guid, font] : fonts().loadedFonts) font->forgetGlyphs();
 }
 
 std::vector<std::string>& FontManager::fontPaths() {

@@ -7,15 +7,15 @@ namespace Tavik {
 
 namespace {
 
-struct State {
+struct Speaking {
     ReactiveProperty<Language> language;
     VoEvent<Language, Language> preLanguageChange;
     Ptr<TavikLanguageSettings> settings;
     bool isSettingInitializing = false;
 };
-State& state() {
-    static auto& state = *new State;
-    return state;
+Speaking& speaking() {
+    static auto& speaking = *new Speaking;
+    return speaking;
 }
 
 // Ends a property's listener, which would else stay for ever.
@@ -30,29 +30,31 @@ struct Following : runtime::RegistrationBody {
 
 std::optional<Future<Ptr<TavikLanguageSettings>>> LanguageManager::loadSettingsAsync() {
     using Settings = Ptr<TavikLanguageSettings>;
-    if (state().isSettingInitializing) return std::nullopt;
-    if (state().settings) return futures::success(state().settings);
+    if (speaking().isSettingInitializing) return std::nullopt;
+    if (speaking().settings) return futures::success(speaking().settings);
 
     auto load = AssetManager::assetLoader().loadAssetAsync<TavikLanguageSettings>(
         "LanguageSettings", AssetLoadOption::TrackAssetExist);
-    state().isSettingInitializing = true;
-    return load.andThen([](const Validation<Settings>&) { state().isSettingInitializing = false; })
+    speaking().isSettingInitializing = true;
+    return load.andThen([](const Validation<Settings>&) { speaking().isSettingInitializing = false; })
         .map([](Settings loaded) {
             if (!loaded) {
                 TavikDebug::log("Creating Language Setting");
                 loaded = makePtr<TavikLanguageSettings>();
             }
             loaded->ensureDefaultLanguage();
-            return state().settings = loaded;
+            return speaking().settings = loaded;
         });
 }
 
-IReactiveProperty<Language>& LanguageManager::languageProperty() { return state().language; }
+IReactiveProperty<Language>& LanguageManager::languageProperty() { return speaking().language; }
 
-IVoEvent<Language, Language>& LanguageManager::preLanguageChangeEvent() { return state().preLanguageChange; }
+IVoEvent<Language, Language>& LanguageManager::preLanguageChangeEvent() {
+    return speaking().preLanguageChange;
+}
 
 Registration LanguageManager::follow(Callback<Language> listener) {
-    return Registration(std::make_shared<Following>(state().language.register_(std::move(listener))));
+    return Registration(std::make_shared<Following>(speaking().language.register_(std::move(listener))));
 }
 
 void LanguageManager::setLanguage(const std::string& key) {
@@ -60,11 +62,11 @@ void LanguageManager::setLanguage(const std::string& key) {
     Language language;
     if (!tryGetLanguage(key, language)) return TavikDebug::log("Language not found: " + key);
     if (language.get() == currentLanguage().get()) return;
-    state().preLanguageChange.fire(currentLanguage(), language);
-    state().language.setValueAndForceFire(language);
+    speaking().preLanguageChange.fire(currentLanguage(), language);
+    speaking().language.setValueAndForceFire(language);
 }
 
-const List<Language>& LanguageManager::getAllLanguage() { return state().settings->settings; }
+const List<Language>& LanguageManager::getAllLanguage() { return speaking().settings->settings; }
 
 bool LanguageManager::tryGetLanguage(const std::string& key, Language& language) {
     auto& all = getAllLanguage();
@@ -81,8 +83,8 @@ Language LanguageManager::convertToSupportedLanguage(SystemLanguage systemLangua
 }
 
 std::optional<List<std::string>> LanguageManager::getLanguageKeys() {
-    if (!state().settings) return std::nullopt;
-    return state().settings->getLanguageKeys();
+    if (!speaking().settings) return std::nullopt;
+    return speaking().settings->getLanguageKeys();
 }
 
 }

@@ -3,10 +3,10 @@
 #include <set>
 
 #include "battle/bosses/bossskills.h"
+#include "battle/combat/dungeonrecorder.h"
 #include "battle/effects/areaindicator.h"
 #include "battle/monsters/huntingground.h"
 #include "battle/projectiles/projectile.h"
-#include "battle/stage/dungeonrecorder.h"
 
 using namespace Tavik;
 

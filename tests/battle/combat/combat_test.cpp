@@ -1,7 +1,7 @@
 #include "battle/combat/damagesystem.h"
+#include "battle/combat/dungeonrecorder.h"
 #include "battle/combat/effectvisual.h"
 #include "battle/events/dungeoneventsystem.h"
-#include "battle/stage/dungeonrecorder.h"
 #include "battle/units/gloamrunlayerid.h"
 #include "battle/units/trainingground.h"
 

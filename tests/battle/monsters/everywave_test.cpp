@@ -1,8 +1,8 @@
 // The game's own monsters, each in all the ways in which a stage lets it move.
 #include <set>
 
+#include "battle/combat/dungeonrecorder.h"
 #include "battle/drops/livefield.h"
-#include "battle/stage/dungeonrecorder.h"
 #include "data/battle/stages/stageinfo.h"
 
 using namespace Tavik;

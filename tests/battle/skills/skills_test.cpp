@@ -1,8 +1,8 @@
+#include "battle/combat/dungeonrecorder.h"
 #include "battle/skills/deployerfactory.h"
 #include "battle/skills/projectilebehaviour.h"
 #include "battle/skills/shootingrange.h"
 #include "battle/skills/skilltemplate.h"
-#include "battle/stage/dungeonrecorder.h"
 
 using namespace Tavik;
 using Skills = ShootingRange;

@@ -1,12 +1,12 @@
 #include "players/battle/battlefield.h"
 
+#include "battle/combat/dungeonrecorder.h"
 #include "battle/combat/targetlookuptable.h"
 #include "battle/effects/damagepopupevent.h"
 #include "battle/effects/vfxmanager.h"
 #include "battle/entities/unitentitymanager.h"
 #include "battle/events/dungeoneventsystem.h"
 #include "battle/projectiles/actioneventhandler.h"
-#include "battle/stage/dungeonrecorder.h"
 #include "battle/systems/unitsystemmanager.h"
 #include "battle/team/characterfactory.h"
 #include "battle/team/membercharactersystem.h"

@@ -1,6 +1,6 @@
 #include "players/battle/melee.h"
 
-#include "battle/stage/dungeonrecorder.h"
+#include "battle/combat/dungeonrecorder.h"
 #include "data/roster/characters/charactercardinfo.h"
 #include "runtime/runtime.h"
 

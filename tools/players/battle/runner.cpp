@@ -3,10 +3,6 @@
 #include "battle/drops/pickupsystem.h"
 #include "battle/monsters/monsterinstancemanager.h"
 #include "battle/monsters/monsterunit.h"
-#include "battle/run/dungeonscenemanager.h"
-#include "battle/run/dungeonworldcontroller.h"
-#include "battle/screens/runningbattle.h"
-#include "battle/stage/stage.h"
 #include "battle/stats/levelcomponentdata.h"
 #include "battle/stats/lifecomponents.h"
 #include "battle/stats/unitstatcomponentdata.h"
@@ -16,6 +12,10 @@
 #include "data/battle/stages/chapterinfo.h"
 #include "data/battle/stages/dungeoninfo.h"
 #include "mainbase/adventure/dungeonservice.h"
+#include "run/dungeonscenemanager.h"
+#include "run/dungeonworldcontroller.h"
+#include "run/screens/runningbattle.h"
+#include "run/stage/stage.h"
 
 namespace Tavik {
 

@@ -7,9 +7,9 @@
 //   run.start("stage_1");
 //   run.levelUp();
 //   run.pickCard(0);
-#include "battle/run/states/dungeonstateid.h"
 #include "battle/team/unitteam.h"
 #include "players/game.h"
+#include "run/states/dungeonstateid.h"
 
 namespace Tavik {
 

@@ -1,7 +1,5 @@
 // What happens to the monkey without his doing: to the clock, the outside services, the window and his runs.
 #include "battle/drops/pickupsystem.h"
-#include "battle/run/states/dungeonstatemachine.h"
-#include "battle/stage/stage.h"
 #include "battle/stats/unitstatcomponentdata.h"
 #include "battle/team/characterunit.h"
 #include "flow/gamestatemachine.h"
@@ -9,6 +7,8 @@
 #include "platform/services/outside/storesdk.h"
 #include "players/battle/runner.h"
 #include "players/monkey/monkey.h"
+#include "run/stage/stage.h"
+#include "run/states/dungeonstatemachine.h"
 #include "runtime/device/device.h"
 #include "runtime/draw/output/screen.h"
 #include "runtime/store/files.h"

@@ -1,12 +1,12 @@
 #include "players/monkey/soundness.h"
 
-#include "battle/run/states/dungeonstatemachine.h"
-#include "battle/stage/stage.h"
 #include "mainbase/account/playerprogressservice.h"
 #include "mainbase/save/dungeonsavedata.h"
 #include "mainbase/save/localplayerdatagateway.h"
 #include "mainbase/save/playersavedata.h"
 #include "players/battle/runner.h"
+#include "run/stage/stage.h"
+#include "run/states/dungeonstatemachine.h"
 #include "runtime/store/preferences.h"
 
 namespace Tavik {

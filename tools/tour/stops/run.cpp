@@ -1,12 +1,12 @@
 // The screens of a run.
 #include "players/battle/runner.h"
 
+#include "battle/combat/dungeonrecorder.h"
 #include "battle/drops/dropitemfactory.h"
-#include "battle/screens/hud/dungeonmainui.h"
-#include "battle/stage/dungeonrecorder.h"
 #include "battle/stats/unitstatcomponentdata.h"
 #include "battle/team/characterunit.h"
 #include "mainbase/wallet/walletservice.h"
+#include "run/screens/hud/dungeonmainui.h"
 #include "tour/stops.h"
 
 namespace Tavik {

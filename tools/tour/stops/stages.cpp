@@ -1,16 +1,16 @@
 // The fields of battle: each land, and on request each stage.
 #include "battle/monsters/monsterinstancemanager.h"
 #include "battle/monsters/monsterunit.h"
-#include "battle/run/states/dungeonstatemachine.h"
-#include "battle/screens/hud/dungeonmainui.h"
 #include "battle/space/geometry.h"
-#include "battle/stage/stage.h"
 #include "battle/stats/unitstatcomponentdata.h"
 #include "battle/systems/characterstatsystem.h"
 #include "battle/team/characterunit.h"
 #include "data/battle/stages/stageinfo.h"
 #include "players/days/regular.h"
 #include "players/riches.h"
+#include "run/screens/hud/dungeonmainui.h"
+#include "run/stage/stage.h"
+#include "run/states/dungeonstatemachine.h"
 #include "tour/stops.h"
 
 namespace Tavik {

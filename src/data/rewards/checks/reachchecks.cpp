@@ -61,7 +61,7 @@ std::map<std::string, int> topsOfCounters() {
             {"highestDungeonKillCount", highest<StageInfo>(monstersOf)}};
 }
 
-void checkMissions(TableReport& report) {
+void checkMissionsCanEnd(TableReport& report) {
     auto tops = topsOfCounters();
     eachRow<MissionGroupInfo>(report, [&](const MissionGroupInfo& group, const Place& at) {
         std::set<std::string> before;
@@ -156,7 +156,7 @@ template <class TSlot> void checkPools(TableReport& report) {
 
 void checkAllIsInReach(TableReport& report) {
     if (!report.faults.empty()) return;  // it relies on sound rows, and would tell their faults again
-    checkMissions(report);
+    checkMissionsCanEnd(report);
     checkChests(report);
     checkTalents(report);
     checkRoster(report);

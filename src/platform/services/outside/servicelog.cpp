@@ -7,18 +7,18 @@ namespace Tavik {
 
 namespace {
 
-struct State {
+struct Written {
     std::vector<std::string> lines;
     std::ofstream copy;
 };
-State& state() {
-    static auto& state = *new State;
-    return state;
+Written& written() {
+    static auto& written = *new Written;
+    return written;
 }
 
 }
 
-std::vector<std::string>& ServiceLog::lines() { return state().lines; }
+std::vector<std::string>& ServiceLog::lines() { return written().lines; }
 
 int ServiceLog::count(std::string_view part) {
     return static_cast<int>(std::count_if(lines().begin(), lines().end(),
@@ -28,13 +28,13 @@ int ServiceLog::count(std::string_view part) {
 void ServiceLog::add(std::string line) {
     constexpr std::size_t MOST_LINES = 200;  // each run adds some, for as long as the game is open
     if (lines().size() >= MOST_LINES) lines().erase(lines().begin());
-    if (state().copy.is_open()) state().copy << line << std::endl;
-    state().lines.push_back(std::move(line));
+    if (written().copy.is_open()) written().copy << line << std::endl;
+    written().lines.push_back(std::move(line));
 }
 
 void ServiceLog::copyTo(std::filesystem::path file) {
-    state().copy = {};
-    if (!file.empty()) state().copy.open(file, std::ios::app);
+    written().copy = {};
+    if (!file.empty()) written().copy.open(file, std::ios::app);
 }
 
 }

@@ -38,20 +38,20 @@ struct Area {
 };
 
 // Holds only the area in which a layer can show: most layers are far smaller than their picture.
-struct Canvas {
+struct Patch {
     Area area;
     int width, height;
     std::vector<Color> data;
 
-    explicit Canvas(const Area& area)
+    explicit Patch(const Area& area)
         : area(area),
           width(area.right - area.left),
           height(area.bottom - area.top),
           data(std::size_t(width) * height, Color{0, 0, 0, 0}) {}
     Color& at(int x, int y) { return data[std::size_t(y - area.top) * width + (x - area.left)]; }
 
-    // The layer must lie within the canvas.
-    void cover(const Canvas& layer) {
+    // The layer must lie within the patch.
+    void cover(const Patch& layer) {
         const Color* top = layer.data.data();
         for (int y = layer.area.top; y < layer.area.bottom; ++y)
             for (int x = layer.area.left; x < layer.area.right; ++x) at(x, y) = over(*top++, at(x, y));
@@ -94,9 +94,9 @@ struct Space {
 // ---- glyphs
 
 // Its colours, multiplied by their alpha, with an empty rim.
-class Glyph {
+class GlyphTexels {
 public:
-    explicit Glyph(const Pixels& pixels)
+    explicit GlyphTexels(const Pixels& pixels)
         : width(pixels.width), height(pixels.height), _texels({0, 0, pixels.width + 2, pixels.height + 2}) {
         for (int y = 0; y < height; ++y)
             for (int x = 0; x < width; ++x) {
@@ -118,11 +118,11 @@ public:
     int width, height;
 
 private:
-    Canvas _texels;
+    Patch _texels;
 };
 
-void drawGlyph(Canvas& canvas, const Space& space, const Art& art, Vec2 size) {
-    Glyph glyph(glyphPixels(art.glyph));
+void drawGlyph(Patch& patch, const Space& space, const Art& art, Vec2 size) {
+    GlyphTexels glyph(glyphPixels(art.glyph));
     if (!glyph.width) return;
     // It fills the size as far as its shape allows.
     float perUnit = std::max(float(glyph.width) / size.x, float(glyph.height) / size.y);
@@ -130,8 +130,8 @@ void drawGlyph(Canvas& canvas, const Space& space, const Art& art, Vec2 size) {
     // Each pixel is the mean of all that it covers in the glyph.
     int parts = std::clamp(int(std::ceil(space.step() * perUnit)), 1, 8);
     float share = 1 / float(parts * parts);
-    for (int y = canvas.area.top; y < canvas.area.bottom; ++y)
-        for (int x = canvas.area.left; x < canvas.area.right; ++x) {
+    for (int y = patch.area.top; y < patch.area.bottom; ++y)
+        for (int x = patch.area.left; x < patch.area.right; ++x) {
             if (!space.reaches(x, y, size)) continue;
             Color sum{0, 0, 0, 0};
             for (int i = 0; i < parts * parts; ++i) {
@@ -141,7 +141,7 @@ void drawGlyph(Canvas& canvas, const Space& space, const Art& art, Vec2 size) {
                 Color c = glyph.at(middle.x + p.x, middle.y - p.y);
                 sum = {sum.r + c.r, sum.g + c.g, sum.b + c.b, sum.a + c.a};
             }
-            canvas.at(x, y) = scaled(sum, share);
+            patch.at(x, y) = scaled(sum, share);
         }
 }
 
@@ -190,7 +190,7 @@ float distanceTo(const Art& art, const std::vector<Vec2>& corners, Vec2 half, Ve
     return std::abs(circle + thick / 2) - thick / 2;
 }
 
-void drawShape(Canvas& canvas, const Space& space, const Art& art, Vec2 size) {
+void drawShape(Patch& patch, const Space& space, const Art& art, Vec2 size) {
     Vec2 half = size / 2;
     bool hasCorners = art.shape == Shape::Triangle || art.shape == Shape::Polygon || art.shape == Shape::Star;
     auto corners = hasCorners ? cornersOf(art, half - Vec2{art.corner, art.corner}) : std::vector<Vec2>();
@@ -198,26 +198,26 @@ void drawShape(Canvas& canvas, const Space& space, const Art& art, Vec2 size) {
           last = art.fill.empty() ? first : art.fill.back();
     float perUnit = 1 / space.step();
     auto covered = [&](float distance) { return std::clamp(0.5f - distance * perUnit, 0.0f, 1.0f); };
-    for (int y = canvas.area.top; y < canvas.area.bottom; ++y)
-        for (int x = canvas.area.left; x < canvas.area.right; ++x) {
+    for (int y = patch.area.top; y < patch.area.bottom; ++y)
+        for (int x = patch.area.left; x < patch.area.right; ++x) {
             Vec2 p = space.at(float(x) + 0.5f, float(y) + 0.5f);
             if (art.shape == Shape::Glow) {
                 float t = std::min(Vec2{p.x / half.x, p.y / half.y}.length(), 1.0f);
-                canvas.at(x, y) = scaled(multiplied(lerp(first, last, t)), (1 - t * t) * (1 - t * t));
+                patch.at(x, y) = scaled(multiplied(lerp(first, last, t)), (1 - t * t) * (1 - t * t));
                 continue;
             }
             float distance = distanceTo(art, corners, half, p);
             Color c = multiplied(lerp(first, last, std::clamp(0.5f - p.y / size.y, 0.0f, 1.0f)));
             if (art.lineWidth > 0) c = lerp(multiplied(art.line), c, covered(distance + art.lineWidth));
-            canvas.at(x, y) = scaled(c, covered(distance));
+            patch.at(x, y) = scaled(c, covered(distance));
         }
 }
 
 // ---- what lies over a layer
 
-void colour(Canvas& canvas, const Art& art) {
+void colour(Patch& patch, const Art& art) {
     if (art.grey == 0 && art.tint == Color()) return;
-    for (Color& c : canvas.data) {
+    for (Color& c : patch.data) {
         float light = 0.3f * c.r + 0.59f * c.g + 0.11f * c.b;
         c = lerp(c, {light, light, light, c.a}, art.grey);
         c = scaled({c.r * art.tint.r, c.g * art.tint.g, c.b * art.tint.b, c.a}, art.tint.a);
@@ -229,13 +229,13 @@ void colour(Canvas& canvas, const Art& art) {
 class Distances {
 public:
     // `strength` is the alpha that counts as fully there.
-    Distances(const Canvas& canvas, float strength) : _width(canvas.width), _height(canvas.height) {
+    Distances(const Patch& patch, float strength) : _width(patch.width), _height(patch.height) {
         constexpr float FAINTEST = 0.25f;
-        _sources.reserve(canvas.data.size());
+        _sources.reserve(patch.data.size());
         for (int y = 0; y < _height; ++y)
             for (int x = 0; x < _width; ++x) {
                 // In a pixel that is partly covered the edge lies further in.
-                float covered = canvas.data[_sources.size()].a / strength;
+                float covered = patch.data[_sources.size()].a / strength;
                 float inset = covered >= FAINTEST ? 1 - covered : INFINITY;
                 _sources.push_back({float(x), float(y), inset, inset});
             }
@@ -270,15 +270,15 @@ private:
 };
 
 // Below the layer, and as opaque as the layer is at most.
-void outline(Canvas& canvas, const Color& color, float width) {
-    if (canvas.data.empty()) return;
-    float strength = std::ranges::max(canvas.data, {}, &Color::a).a;
+void outline(Patch& patch, const Color& color, float width) {
+    if (patch.data.empty()) return;
+    float strength = std::ranges::max(patch.data, {}, &Color::a).a;
     if (strength <= 0) return;
-    Distances distances(canvas, strength);
+    Distances distances(patch, strength);
     Color below = multiplied(color);
-    for (std::size_t i = 0; i < canvas.data.size(); ++i) {
+    for (std::size_t i = 0; i < patch.data.size(); ++i) {
         float cover = strength * std::clamp(width + 0.75f - distances[i], 0.0f, 1.0f);
-        canvas.data[i] = over(canvas.data[i], scaled(below, std::max(cover, canvas.data[i].a)));
+        patch.data[i] = over(patch.data[i], scaled(below, std::max(cover, patch.data[i].a)));
     }
 }
 
@@ -293,14 +293,14 @@ Vec2 reachOf(const Art& art, Vec2 size, float step) {
     return half * (1 + step / std::min(half.x, half.y));  // the edge of an oval is softest at its ends
 }
 
-Canvas draw(const Area& picture, const Space& around, const Art& art, Vec2 aroundSize) {
+Patch draw(const Area& picture, const Space& around, const Art& art, Vec2 aroundSize) {
     Vec2 size = art.size.x > 0 ? art.size : aroundSize;
     float rim = art.outline.a > 0 ? art.outlineWidth : 0;
     Vec2 inner{std::max(size.x - 2 * rim, 1.0f), std::max(size.y - 2 * rim, 1.0f)};
     Space space = around.inside(art, {1, 1});
 
     Area shown;
-    std::vector<Canvas> parts;
+    std::vector<Patch> parts;
     if (!art.glyph.empty() || art.shape != Shape::None) {
         shown = space.areaOf(reachOf(art, inner, space.step()));
     } else {
@@ -311,7 +311,7 @@ Canvas draw(const Area& picture, const Space& around, const Art& art, Vec2 aroun
     }
 
     float rimPixels = rim / space.step();
-    Canvas layer(shown.grown(int(std::ceil(rimPixels)) + 1).within(picture));
+    Patch layer(shown.grown(int(std::ceil(rimPixels)) + 1).within(picture));
     if (!art.glyph.empty())
         drawGlyph(layer, space, art, inner);
     else if (art.shape != Shape::None)
@@ -357,10 +357,10 @@ Pixels renderArt(const Art& art, float scale) {
     Space space{{-art.size.x / 2, art.size.y / 2}, {step.x, 0}, {0, -step.y}};
     Art whole = art;
     whole.at = {};
-    Canvas canvas = draw({0, 0, pixels.width, pixels.height}, space, whole, art.size);
-    for (int y = canvas.area.top; y < canvas.area.bottom; ++y)
-        for (int x = canvas.area.left; x < canvas.area.right; ++x)
-            if (const Color& c = canvas.at(x, y); c.a >= 1 / 510.0f) pixels.at(x, y) = pack(c);
+    Patch patch = draw({0, 0, pixels.width, pixels.height}, space, whole, art.size);
+    for (int y = patch.area.top; y < patch.area.bottom; ++y)
+        for (int x = patch.area.left; x < patch.area.right; ++x)
+            if (const Color& c = patch.at(x, y); c.a >= 1 / 510.0f) pixels.at(x, y) = pack(c);
     spreadColour(pixels);
     return pixels;
 }

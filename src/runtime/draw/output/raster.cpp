@@ -9,12 +9,13 @@
 
 namespace runtime {
 
-static std::uint32_t pack(const GraphicsVertex& v) {
+static std::uint32_t packed(const GraphicsVertex& v) {
     return std::uint32_t(v.a) << 24 | std::uint32_t(v.r) << 16 | std::uint32_t(v.g) << 8 | v.b;
 }
 
-static std::uint32_t pack(const Color& color) {
-    return pack({0, 0, colorByte(color.r), colorByte(color.g), colorByte(color.b), colorByte(color.a), 0, 0});
+static std::uint32_t packed(const Color& color) {
+    return packed(
+        {0, 0, colorByte(color.r), colorByte(color.g), colorByte(color.b), colorByte(color.a), 0, 0});
 }
 
 Raster::Raster() : Raster(Layers::widths().back()) {}
@@ -97,7 +98,7 @@ bool Raster::finish(Pixels& target, Shown& shown) {
     _bands.resize(count);
     for (int i = 0; i < count; ++i) {
         _bands[i].shapes.clear();
-        _bands[i].number = _background ? chained(1, pack(*_background)) : shown[i];
+        _bands[i].number = _background ? chained(1, packed(*_background)) : shown[i];
     }
     sortIntoBands();
 
@@ -117,14 +118,14 @@ void Raster::drawBand(int band, Pixels& target) const {
     auto& shapes = _bands[band].shapes;
     for (auto i = shapes.rbegin(); i != shapes.rend(); ++i)
         if (!copy(_shapes[*i], area)) sample(_shapes[*i], area);
-    if (_background) area.layers.fill(pack(*_background));
+    if (_background) area.layers.fill(packed(*_background));
     area.layers.end();
 }
 
 // ---- shapes
 
 static Layers::Ink inkOf(const Pixels& texture, const GraphicsVertex& vertex, Blend blend) {
-    return {texture.data.data(), texture.width, texture.height, pack(vertex), blend == Blend::Add};
+    return {texture.data.data(), texture.width, texture.height, packed(vertex), blend == Blend::Add};
 }
 
 // Most pictures lie straight on whole pixels, as large as they were rendered. Their rows are blended as they

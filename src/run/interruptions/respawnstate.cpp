@@ -1,0 +1,111 @@
+#include "run/interruptions/respawnstate.h"
+
+#include "battle/combat/dungeonrecorder.h"
+#include "battle/monsters/monsterinstancemanager.h"
+#include "battle/stats/characterstatcomponentdata.h"
+#include "mainbase/energy/energyservice.h"
+#include "mainbase/wallet/walletservice.h"
+#include "platform/services/ads.h"
+#include "run/screens/panelgroup.h"
+#include "run/screens/result/dungeonresultui.h"
+#include "run/stage/stage.h"
+
+namespace Tavik {
+namespace {
+
+namespace Energy = GameConfig::Energy;
+
+constexpr float KNOCK_BACK_SECONDS = 0.5f;
+
+DungeonResultUI& panel() { return battlePanel<DungeonResultUI>(); }
+
+}
+
+void RespawnState::_onEnter(const DungeonStateID*, const std::any&) {
+    if (stage().respawnRemainCount <= 0) return gotoGameOverState();
+    panel().changeView(DungeonResultUI::GameOverUIState::Respawn);
+    _registrationGroup +=
+        panel().respawnButtonClicked().register_({this, &RespawnState::onRespawnCharacterClick});
+    _registrationGroup += panel().gameOverButtonClicked().register_([this] { gameOverClick(); });
+    panel().showPanel();
+}
+
+// At the end of the battle the panel stays, for the result.
+void RespawnState::_onExit(const DungeonStateID* nextState) {
+    closeOffer();
+    if (!sameState(nextState, &DungeonStateID::GameOver)) panel().hidePanel();
+}
+
+// Nothing counts after this: no tap, no countdown, and no advert that is still running.
+void RespawnState::closeOffer() {
+    _registrationGroup.unregister();
+    panel().respawnView.dispatchSchedulerTask();
+    _advert.clear();
+}
+
+void RespawnState::onRespawnCharacterClick(RespawnType type) {
+    if (!_advert.isCompleted()) return;
+    switch (type) {
+        case RespawnType::Ad:
+            return watchAdsRespawn();
+        case RespawnType::Item:
+            return useTokenRespawn();
+        case RespawnType::Gem:
+            return useGemRespawn();
+    }
+}
+
+void RespawnState::watchAdsRespawn() {
+    int adverts = Energy::getEnergyKey(Energy::EnergyType::Dungeon_Revive_Ad);
+    if (MainBaseServices::energy().getEnergy(adverts) <= 0) return;
+    auto countOn = [] { panel().respawnView.continueDungeonCountDown(); };
+    auto onWatched = [=, this](bool isEarned) {
+        if (!isEarned) return countOn();
+        MainBaseServices::energy().useEnergy(adverts, 1);
+        respawnCharacter();
+    };
+    panel().respawnView.dispatchSchedulerTask();
+    _advert.setFuture(TavikAds::showRewardedAds(AdsType::Mediation), onWatched,
+                      [=](const std::exception_ptr&) { countOn(); });
+}
+
+void RespawnState::useTokenRespawn() {
+    int cost = GameConfig::Dungeon::getRespawnTokenCost(stage().tokenRespawnCount);
+    if (!MainBaseServices::wallet().useCurrency(cost, Currency::REVIVE_TOKENS, 0, /*autoSaveAfterUse=*/true))
+        return LogUtil::logError("Not Enough Item to Respawn");
+    stage().addTokenRespawnCount();
+    respawnCharacter();
+}
+
+void RespawnState::useGemRespawn() {
+    if (!context->stage()) return LogUtil::logError("Stage is missing during Respawn");
+    int cost = GameConfig::Dungeon::getRespawnGemCost(stage().gemRespawnCount);
+    if (!MainBaseServices::wallet().useDiamond(cost, /*autoSaveAfterUse=*/true, /*notifyAchievement=*/false))
+        return LogUtil::logError("Not Enough Gem to Respawn");
+    stage().addGemRespawnCount();
+    DungeonRecorder::instance().addGemSpendCount(cost);
+    respawnCharacter();
+}
+
+void RespawnState::respawnCharacter() {
+    if (auto stat = context->characterEntity().tryGet<CharacterStatComponentData>()) {
+        stat->heal(stat->MaxHealth);
+        MonsterInstanceManager::instance()->setKnockBackAllEnemy(KNOCK_BACK_SECONDS);
+    }
+    consumeDungeonRespawnTimes();
+    stage().consumeRespawnCount();
+    request(DungeonStateID::ResumeCombat);
+    closeOffer();
+    panel().hidePanel();
+}
+
+void RespawnState::consumeDungeonRespawnTimes() {
+    MainBaseServices::energy().useEnergy(Energy::getEnergyKey(Energy::EnergyType::Dungeon_Revive_Time), 1);
+}
+
+void RespawnState::gotoGameOverState() {
+    closeOffer();
+    request(DungeonStateID::GameOver);
+}
+
+}

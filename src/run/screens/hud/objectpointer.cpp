@@ -1,0 +1,54 @@
+#include "run/screens/hud/objectpointer.h"
+
+#include <numbers>
+
+#include "runtime/draw/camera.h"
+#include "runtime/sceneobject.h"
+#include "runtime/transform.h"
+
+namespace Tavik {
+
+void DungeonObjectPointer::fields(FieldList& f) {
+    SceneComponent::fields(f);
+    f("pointer", pointer)("icon", icon)("sprites", sprites);
+}
+
+void DungeonObjectPointer::setup(Ref<SceneObject> target, std::string_view iconName) {
+    targetObject = target;
+    isTargetSet = bool(target);
+    setIcon(iconName);
+}
+
+void DungeonObjectPointer::setIcon(std::string_view iconName) {
+    auto listed = std::ranges::find(sprites, iconName, &SpriteState::stateName);
+    icon->sprite = listed == sprites.end() ? Asset<Sprite>() : listed->sprite;
+}
+
+void DungeonObjectPointer::updatePointer(const Transform& player, const Transform& targetTransform) {
+    updatePointer(player.at(), targetTransform.at());
+}
+
+void DungeonObjectPointer::updatePointer(Vec2 playerPos, Vec2 targetTransformPos) {
+    bool isNeeded = !checkVisibility(targetTransformPos);
+    object().setActive(isNeeded);
+    if (!isNeeded) return;
+    Vec2 way = targetTransformPos - playerPos;
+    float angle = std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>;
+    object().rectTransform().setOffset(getPos(angle));
+    pointer->setAngle(angle);
+}
+
+bool DungeonObjectPointer::checkVisibility(Vec2 targetPos) {
+    Vec3 inView = Camera::main()->worldToViewportPoint({targetPos, 0});
+    return inView.x > 0 && inView.x < 1 && inView.y > 0 && inView.y < 1;
+}
+
+Vec2 DungeonObjectPointer::getPos(float angle) const {
+    Vec2 half = getParentSize() / 2, ray = Vec2::fromAngle(angle);
+    bool leavesAtSide = std::abs(ray.x) * half.y >= std::abs(ray.y) * half.x;
+    return ray * (leavesAtSide ? half.x / std::abs(ray.x) : half.y / std::abs(ray.y));
+}
+
+Vec2 DungeonObjectPointer::getParentSize() const { return object().parent()->rectTransform().size(); }
+
+}
