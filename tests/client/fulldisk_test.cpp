@@ -29,9 +29,9 @@ struct FullDisk : testing::Test {
 
     void answer(const char* button) {
         game.waitUntilShown(QUESTION, button);
-        EXPECT_NE(game.text(QUESTION, "msgText").find(disk.path.string()), std::string::npos);
+        EXPECT_NE(game.text(QUESTION).find(disk.path.string()), std::string::npos);
         game.tap(QUESTION, button);
-        game.waitUntilGone(QUESTION);
+        game.pass(1);
     }
 
     // Of what lies on the disk.
@@ -88,8 +88,7 @@ TEST_F(FullDisk, GivesTheSecondLifeThatWasPaidAndAsksAfterTheRun) {
     EXPECT_FALSE(game.isShown(QUESTION));
 
     run.win();
-    answer(TRY_AGAIN);
-    game.waitUntilShown(QUESTION);  // since there still is no room
+    answer(TRY_AGAIN);  // and again, since there still is no room
     pretendFullDisk(false);
     answer(TRY_AGAIN);
     EXPECT_FALSE(game.isShown(QUESTION));
