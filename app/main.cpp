@@ -6,6 +6,7 @@
 #include "basics/text.h"
 #include "client/clientmain.h"
 #include "client/packages.h"
+#include "client/start/earlyloads.h"
 #include "flow/settings.h"
 #include "options.h"
 #include "runtime/assets/assets.h"
@@ -51,7 +52,7 @@ void openSave(const std::filesystem::path& folder) {
 
 void openWindow() {
     try {
-        Screen::openWindow("Gloamrun");
+        Screen::openWindow("Gloamrun", 720, 1280, Tavik::loadForTheStart);
     } catch (const InvalidOperationException& error) {
         throw Exception(error.message() + ". With --headless the game runs without one.");
     }

@@ -47,14 +47,20 @@ void Runtime::step(double seconds) {
     scene.freeDestroyed();
 }
 
+static double wallClock() {  // in seconds
+    return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
+static double hurriesUntil = 0;
+void Runtime::hurry(double seconds) { hurriesUntil = wallClock() + seconds; }
+
 void Runtime::run() {
-    using Clock = std::chrono::steady_clock;
-    auto start = Clock::now();
-    FramePacer pacer(0);
+    FramePacer pacer(wallClock());
     while (!isQuitting()) {
-        double now = std::chrono::duration<double>(Clock::now() - start).count();
-        auto frame = pacer.next(now, 1.0 / Time::targetFrameRate());
-        std::this_thread::sleep_until(start + std::chrono::duration<double>(frame.begin));
+        double now = wallClock();
+        auto frame = now < hurriesUntil
+                         ? pacer.hurried(now)
+                         : pacer.next(now, 1.0 / Time::targetFrameRate(), Graphics::secondsAPicture());
+        std::this_thread::sleep_for(std::chrono::duration<double>(frame.begin - wallClock()));
         Graphics::takeEvents();
         Drawing::wanted = frame.drawn;
         step(frame.seconds);

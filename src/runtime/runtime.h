@@ -12,9 +12,12 @@ public:
         while (frames-- > 0) step(seconds);
     }
 
-    // Runs frames at Time::targetFrameRate() until somebody quits. When drawing cannot keep up, frames run without
-    // being drawn, at most three in a row.
+    // Runs frames at Time::targetFrameRate() until somebody quits. When drawing cannot keep up, frames run
+    // without being drawn, at most three in a row.
     static void run();
+    // For so long frames follow each other at once, and few of them are drawn: while the game loads, nobody
+    // should wait for the display. 0: from now on they keep their rate again.
+    static void hurry(double seconds);
 
     // Hands work to the main thread; it runs at the begin of the next frame. From any thread.
     static void post(std::function<void()> work);

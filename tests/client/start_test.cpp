@@ -1,8 +1,10 @@
 #include <gmock/gmock.h>
 
 #include <filesystem>
+#include <set>
 
 #include "client/clientmain.h"
+#include "client/start/earlyloads.h"
 #include "client/start/mainmenu.h"
 #include "data/table/configdataloader.h"
 #include "flow/options.h"
@@ -12,8 +14,10 @@
 #include "players/game.h"
 #include "runtime/assets/assets.h"
 #include "runtime/audio/audio.h"
+#include "runtime/audio/clip.h"
 #include "runtime/device/device.h"
 #include "runtime/draw/output/screen.h"
+#include "runtime/draw/sprite.h"
 #include "runtime/runtime.h"
 #include "runtime/store/preferences.h"
 #include "runtime/time/time.h"
@@ -72,6 +76,27 @@ TEST(Start, WaitsOnTheSplashAndOnTheTitle) {
     game.waitForState(GameStateID::MainMenu);
     EXPECT_EQ(game.takeVisitedStates(), ALL_STEPS);
     EXPECT_FALSE(game.isShown("TitleScreenUI"));
+}
+
+template <class T> static std::set<std::string> loadedNow(const std::string& begin) {
+    std::set<std::string> keys;
+    for (auto& load : Assets::loadAll<T>({begin}))
+        if (load.isDone()) keys.insert(load.untyped()->key());
+    return keys;
+}
+
+// What is missing there would be waited for at every start.
+TEST(Start, AsksEarlyForAllThatTheHomePageNeeds) {
+    Game game;
+    loadForTheStart();
+    Assets::finishLoading();
+    auto pictures = loadedNow<SpriteAtlas>(""), tunes = loadedNow<AudioClip>("Music/");
+    Assets::clear();
+
+    game.start();
+    game.pass(1);
+    for (auto& needed : loadedNow<SpriteAtlas>("")) EXPECT_TRUE(pictures.contains(needed)) << needed;
+    for (auto& needed : loadedNow<AudioClip>("Music/")) EXPECT_TRUE(tunes.contains(needed)) << needed;
 }
 
 TEST(LoadingScreens, TheBarOnlyRisesAndTheSignCountsItsShowings) {

@@ -4,6 +4,7 @@
 #include <unistd.h>
 
 #include <cstdio>
+#include <cstring>
 
 #include "runtime/runtime.h"
 #include "runtime/scene.h"

@@ -1,6 +1,7 @@
 #include "client/start/mainmenu.h"
 
 #include "client/errors/errorconfirmationui.h"
+#include "client/start/earlyloads.h"
 #include "client/start/startupflowstate.h"
 #include "data/battle/stages/chapterinfo.h"
 #include "flow/input/inputsystemmanager.h"
@@ -19,6 +20,7 @@
 #include "platform/audio/audio.h"
 #include "run/flow/preloadstates.h"
 #include "runtime/device/device.h"
+#include "runtime/runtime.h"
 #include "runtime/time/time.h"
 #include "screens/router/popups.h"
 #include "ui/text/fontchanger.h"
@@ -102,8 +104,12 @@ void MainMenuGameFlowState::onEnter() {
             onEnter();
         });
     }
+    runtime::Runtime::hurry(1);
+    loadForLater();
     orGiveUp([this] { enter(); });
 }
+
+void MainMenuGameFlowState::onExit(const GameStateID*) { runtime::Runtime::hurry(0); }
 
 void MainMenuGameFlowState::enter() {
     auto& gateway = *PlayerDataGateway::instance();

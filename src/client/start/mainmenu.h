@@ -14,7 +14,7 @@ public:
 
 private:
     void onEnter() override;
-    void onExit(const GameStateID*) override {}
+    void onExit(const GameStateID*) override;
     void enter();
     void loadMainMenuUI();
     void handleUICompleted(const List<LoadedPanel>& panels);

@@ -3,6 +3,7 @@
 #include "client/errors/errorconfirmationui.h"
 #include "client/platformcontroller.h"
 #include "runtime/device/device.h"
+#include "runtime/runtime.h"
 #include "ui/panel/uiroot.h"
 
 namespace Tavik {
@@ -17,6 +18,7 @@ void giveUp(const std::exception_ptr& failure) {
 }
 
 void StartUpStep::onEnter() {
+    runtime::Runtime::hurry(1);
     try {
         _onEnter();
     } catch (const std::exception&) {

@@ -14,6 +14,7 @@
 #include "platform/assets/textfontsettings.h"
 #include "platform/audio/audio.h"
 #include "runtime/device/device.h"
+#include "runtime/runtime.h"
 #include "runtime/store/preferences.h"
 #include "ui/models/studio.h"
 #include "ui/text/fontmanager.h"
@@ -28,6 +29,7 @@ void StartState::_onEnter() {
 
 void SplashScreenState::_onEnter() {
     if (!param<bool>("ShowSplashScreen")) return goToNextState();
+    runtime::Runtime::hurry(0);
     goOnAfter(SplashScreenController::instance().showSplashScreen(false));
 }
 
@@ -120,6 +122,7 @@ void InitializationState::_onEnter() {
 
 void Click2StartState::_onEnter() {
     if (!param<bool>("ClickToStart")) return goToNextState();
+    runtime::Runtime::hurry(0);
     LoadingUI::instance().hidePanel();
     auto& title = TitleScreenUI::instance();
     title.setVersion(Device::facts().version);

@@ -1,12 +1,13 @@
 #include <algorithm>
+#include <atomic>
 #include <fstream>
 #include <future>
 #include <nlohmann/json.hpp>
-#include <semaphore>
 
 #include "basics/log.h"
 #include "basics/scopeguard.h"
 #include "runtime/assets/state.h"
+#include "runtime/device/workers.h"
 #include "runtime/runtime.h"
 
 namespace runtime {
@@ -14,7 +15,23 @@ namespace runtime {
 static thread_local bool inWorker = false;
 
 struct AssetLoad::Work {
-    std::future<std::shared_ptr<void>> result;
+    explicit Work(std::function<std::shared_ptr<void>()> read) : _read(std::move(read)) {}
+
+    // Called by a worker, and by who cannot wait until one has time.
+    void run() {
+        if (_isBegun.test_and_set()) return;
+        ScopeGuard leave([before = std::exchange(inWorker, true)] { inWorker = before; });
+        _read();
+    }
+    std::shared_ptr<void> result() {
+        run();
+        return _result.get();
+    }
+
+private:
+    std::packaged_task<std::shared_ptr<void>()> _read;
+    std::future<std::shared_ptr<void>> _result = _read.get_future();
+    std::atomic_flag _isBegun;
 };
 
 Assets::State& Assets::state() {
@@ -74,6 +91,24 @@ void Assets::add(PartKind kind) {
     state().partKinds.push_back(std::move(kind));
 }
 
+std::vector<std::string> Assets::keysOf(std::type_index type, const std::vector<std::string>& begins) {
+    std::vector<std::string> keys;
+    std::error_code missing;
+    for (auto& kind : state().kinds) {
+        if (kind.type != type) continue;
+        for (auto& entry : std::filesystem::recursive_directory_iterator(root(), missing)) {
+            auto key = std::filesystem::relative(entry.path(), root()).generic_string();
+            if (!key.ends_with(kind.ending) || key.find('@') != key.npos) continue;
+            keys.push_back(key.substr(0, key.size() - kind.ending.size()));
+        }
+    }
+    std::vector<std::string> sorted;
+    for (auto& begin : begins)
+        for (auto& key : keys)
+            if (key.starts_with(begin)) sorted.push_back(key);
+    return sorted;
+}
+
 // ---- loading
 
 float AssetLoad::progress() const { return _whole ? _whole->progress() : Operation::progress(); }
@@ -117,26 +152,15 @@ std::shared_ptr<AssetLoad> Assets::startFile(const Kind& kind, const AssetFile& 
         end(*load, [&] { return kind.read(file); });
         return load;
     }
-    // Threads must not outlive what the program's end takes down.
-    static const ScopeGuard atExit([] {
-        for (auto& [name, load] : state().loads)
-            if (load->_work) load->_work->result.wait();
-    });
     ++state().working;
-    load->_work = std::make_shared<AssetLoad::Work>();
-    load->_work->result =
-        std::async(std::launch::async, [read = kind.read, file, weak = std::weak_ptr(load)]() mutable {
-            static std::counting_semaphore slots(4);
-            inWorker = true;
-            slots.acquire();
-            ScopeGuard leave([&] {
-                slots.release();
-                Runtime::post([weak = std::move(weak)] {
-                    if (auto load = weak.lock()) finish(*load);
-                });
-            });
-            return read(file);
+    auto work = load->_work =
+        std::make_shared<AssetLoad::Work>([read = kind.read, file] { return read(file); });
+    Workers::run([work, weak = std::weak_ptr(load)] {
+        work->run();
+        Runtime::post([weak] {
+            if (auto load = weak.lock()) finish(*load);
         });
+    });
     return load;
 }
 
@@ -190,7 +214,7 @@ void Assets::finish(AssetLoad& load) {
     if (!load._work) throw InvalidOperationException("\"" + load._key + "\" is part of itself");
     auto work = std::exchange(load._work, nullptr);
     --state().working;
-    end(load, [&] { return work->result.get(); });
+    end(load, [&] { return work->result(); });
 }
 
 void Assets::finishLoading() {

@@ -13,6 +13,7 @@
 #include <functional>
 #include <string>
 #include <typeindex>
+#include <vector>
 
 #include "basics/json.h"
 #include "basics/ptr.h"
@@ -105,6 +106,14 @@ public:
         return AssetOperation<T>(std::move(load)).result();
     }
 
+    // Begins to load all assets of a kind whose keys begin so, in that order; files for one picture quality
+    // are left to who asks for it.
+    template <class T> static std::vector<AssetOperation<T>> loadAll(const std::vector<std::string>& begins) {
+        std::vector<AssetOperation<T>> all;
+        for (auto& key : keysOf(typeid(Stored<T>), begins)) all.push_back(load<T>(key));
+        return all;
+    }
+
     // Puts the objects of <key>.scene.json into the scene, at the begin of the next frame. REPLACE destroys
     // what was there, except for what is kept across scenes; a missing scene changes nothing and gives no
     // result.
@@ -177,6 +186,7 @@ private:
 
     static void add(Kind kind);
     static void add(PartKind kind);
+    static std::vector<std::string> keysOf(std::type_index type, const std::vector<std::string>& begins);
     static std::shared_ptr<AssetLoad> start(std::type_index type, const std::vector<std::string>& keys);
     static std::shared_ptr<AssetLoad> startFile(const Kind& kind, const AssetFile& file);
     static std::shared_ptr<AssetLoad> startPart(const PartKind& kind, const std::string& path,
@@ -185,7 +195,7 @@ private:
     static void end(AssetLoad& load, const std::function<std::shared_ptr<void>()>& read);
     static void finish(AssetLoad& load);  // waits for it
     static bool leadsSomewhere(const AssetReference& reference);
-    static void loadAll(std::string_view leaveOut);  // for a check
+    static void checkAll(std::string_view leaveOut);
 };
 
 template <class T> Ptr<T> AssetOperation<T>::result() const {

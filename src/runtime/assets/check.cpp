@@ -47,7 +47,7 @@ bool Assets::leadsSomewhere(const AssetReference& reference) {
     return false;
 }
 
-void Assets::loadAll(std::string_view leaveOut) {
+void Assets::checkAll(std::string_view leaveOut) {
     std::vector<std::shared_ptr<AssetLoad>> all;
     std::filesystem::recursive_directory_iterator entries(root());
     for (auto& entry : entries) {
@@ -76,7 +76,7 @@ std::vector<std::string> Assets::check(std::string_view leaveOut) {
     AssetCheck found;
     state().check = &found;
     ScopeGuard end([] { state().check = nullptr; });
-    loadAll(leaveOut);
+    checkAll(leaveOut);
     for (auto& [where, reference] : found.mentions)
         if (reference && !leadsSomewhere(reference))
             found.mistakes.push_back(formatText("{0}: there is no asset \"{1}\"", where, reference));

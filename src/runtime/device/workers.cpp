@@ -18,8 +18,9 @@ namespace {
 
 class Pool {
 public:
-    Pool() {
-        int count = std::clamp(static_cast<int>(std::thread::hardware_concurrency()) - 1, 1, 3);
+    // Leaves a core to the main thread.
+    explicit Pool(int most) {
+        int count = std::clamp(static_cast<int>(std::thread::hardware_concurrency()) - 1, 1, most);
         for (int i = 0; i < count; ++i) _threads.emplace_back([this] { serve(); });
     }
     ~Pool() {
@@ -73,9 +74,14 @@ private:
     bool _ending = false;
 };
 
-// Joined at the end of the program: threads must not outlive what they use.
-Pool& pool() {
-    static Pool pool;
+// Both are joined at the end of the program: threads must not outlive what they use. A frame never has to
+// queue behind work that may take its time.
+Pool& helpersInFrame() {
+    static Pool pool(3);
+    return pool;
+}
+Pool& background() {
+    static Pool pool(8);
     return pool;
 }
 
@@ -110,15 +116,16 @@ void Workers::forRange(int count, int piece, const std::function<void(int, int)>
         return;
     }
     auto range = std::make_shared<Range>(count, piece, body);
-    int helpers = std::min(pool().size(), (count - 1) / piece);
-    for (int i = 0; i < helpers; ++i) pool().add([range] { range->work(); });
+    Pool& pool = helpersInFrame();
+    int helpers = std::min(pool.size(), (count - 1) / piece);
+    for (int i = 0; i < helpers; ++i) pool.add([range] { range->work(); });
     range->work();
     for (int done; (done = range->finished) < count;) range->finished.wait(done);
     if (range->error) std::rethrow_exception(range->error);
 }
 
-void Workers::run(std::function<void()> work) { pool().add(std::move(work)); }
+void Workers::run(std::function<void()> work) { background().add(std::move(work)); }
 
-void Workers::finishAll() { pool().finishAll(); }
+void Workers::finishAll() { background().finishAll(); }
 
 }

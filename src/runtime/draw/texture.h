@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "basics/clearmemory.h"
 #include "basics/ptr.h"
 #include "runtime/vector.h"
 
@@ -13,7 +14,7 @@ namespace runtime {
 // Rows from the top; a pixel is 0xAARRGGBB, its colour not multiplied by its alpha.
 struct Pixels {
     int width = 0, height = 0;
-    std::vector<std::uint32_t> data;
+    ClearMemory<std::uint32_t> data;
 
     Pixels() = default;
     Pixels(int width, int height) : width(width), height(height), data(std::size_t(width) * height) {}
@@ -27,6 +28,8 @@ struct Pixels {
 class Texture {
 public:
     explicit Texture(Pixels pixels);
+    // A clear one, to be filled from the top: the device gets only the rows down to the last one written.
+    Texture(int width, int height);
     static Ptr<Texture> target(int width, int height);  // for Camera::target
     ~Texture();
     Texture(const Texture&) = delete;
@@ -43,6 +46,7 @@ public:
 private:
     friend class Graphics;
     Pixels _pixels;
+    int _filled;  // rows from the top that may show something
     bool _target = false;
     struct OnDevice;
     std::unique_ptr<OnDevice> _device;  // graphics.cpp

@@ -1,4 +1,8 @@
+#include <future>
+#include <set>
+
 #include "runtime/assets/fixture.h"
+#include "runtime/device/workers.h"
 #include "runtime/time/routine.h"
 
 using namespace runtime;
@@ -51,6 +55,33 @@ TEST_F(AssetsTest, LargeOnesEndOnTheMainThread) {
 
     Assets::setRoot(folder);
     EXPECT_EQ(Assets::get<Album>("Best")->tunes.size(), 2u);  // waits
+}
+
+TEST_F(AssetsTest, WhoCannotWaitReadsWhatNoWorkerHasBegun) {
+    write("Best.album.json", R"({"tunes": [{"title": "a"}]})");
+    std::promise<void> end;
+    std::shared_future ended = end.get_future().share();
+    for (int i = 0; i < 8; ++i) Workers::run([&] { ended.wait(); });
+    auto album = Assets::load<Album>("Best");
+    EXPECT_EQ(Assets::get<Album>("Best")->tunes.size(), 1u);
+    EXPECT_TRUE(album.isDone());
+    end.set_value();
+    Workers::finishAll();
+    Runtime::step();
+}
+
+TEST_F(AssetsTest, AllOfAKindAreLoadedInTheOrderOfTheirPlaces) {
+    for (auto* file : {"Battle/Hit", "Menu/Click", "Menu/Rain", "Menu/Rain@HD", "Rest"})
+        write(file + std::string(".tune.json"), "{}");
+    auto keys = [](const std::vector<std::string>& begins) {
+        std::set<std::string> found;
+        for (auto& tune : Assets::loadAll<Tune>(begins)) found.insert(tune.untyped()->key());
+        return found;
+    };
+    EXPECT_EQ(keys({"Menu/"}), (std::set<std::string>{"Menu/Click", "Menu/Rain"}));
+    EXPECT_EQ(keys({"Rest", "Battle"}), (std::set<std::string>{"Battle/Hit", "Rest"}));
+    EXPECT_EQ(keys({""}).size(), 4u);
+    EXPECT_EQ(Assets::loadAll<Tune>({"Rest", "Battle"}).front().untyped()->key(), "Rest");
 }
 
 TEST_F(AssetsTest, LabelsChooseTheFile) {

@@ -320,7 +320,7 @@ TEST_F(DrawingTest, AWorkersPictureMayBeTheOneForWhichTheSheetsStartAgain) {
     auto box = atlas->getSprite("box");
     box->picture(20);
     box->picture(400);
-    while (Sheets::count() < Sheets::MOST) Sheets::place(Pixels(Sheets::SIDE * 3 / 4, Sheets::SIDE * 3 / 4));
+    while (Sheets::count() < 2) Sheets::place(Pixels(Sheets::WIDTH - 10, Sheets::HEIGHT - 300));
     Workers::finishAll();
     Runtime::step(0);
 
@@ -341,7 +341,7 @@ TEST_F(DrawingTest, PiecesThatMeetOnHalfAPixelLeaveNoSeam) {
 
 TEST_F(DrawingTest, APictureWiderThanASheetIsKeptWhole) {
     Sheets::white();  // a sheet that is high enough for it
-    Picture wide = Sheets::place(Pixels(Sheets::SIDE + 100, 10));
+    Picture wide = Sheets::place(Pixels(Sheets::WIDTH + 100, 10));
     EXPECT_LT(wide.uv().max().x, 1);
 }
 
@@ -350,10 +350,10 @@ TEST_F(DrawingTest, SheetsThatAreFullStartAgain) {
     EXPECT_EQ(at(0, 0), RED);
     int round = Sheets::round();
     Picture old = Sheets::white();
-    for (int i = 0; i < Sheets::MOST; ++i) Sheets::place(Pixels(Sheets::SIDE - 10, Sheets::SIDE - 10));
+    for (int i = 0; i < 2; ++i) Sheets::place(Pixels(Sheets::WIDTH - 10, Sheets::HEIGHT - 10));
     EXPECT_NE(Sheets::round(), round);
     EXPECT_FALSE(old.isCurrent());
-    EXPECT_LE(Sheets::count(), Sheets::MOST);
+    EXPECT_EQ(Sheets::count(), 1);
     EXPECT_EQ(at(0, 0), RED);
 }
 

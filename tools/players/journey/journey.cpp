@@ -14,8 +14,6 @@ namespace Tavik {
 
 namespace {
 
-constexpr auto HOME = "HomePage";
-
 void start(Game& game) {
     game.settings.develop = false;
     runtime::Random::seed(1);
@@ -44,7 +42,7 @@ void followTheSpotlight(Game& game) {
     }
 }
 
-void setOut(Game& game) { game.tap(HOME, "UIE_Button_Battle"); }
+void setOut(Game& game) { game.tap("HomePage", "UIE_Button_Battle"); }
 
 // Even a careful player may have bad luck. `playRun` is for a run that has begun, and ends on the home page.
 void tryUntilItWorks(Game& game, std::string_view aim, const std::function<bool()>& playRun) {

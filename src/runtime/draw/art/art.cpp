@@ -41,13 +41,13 @@ struct Area {
 struct Patch {
     Area area;
     int width, height;
-    std::vector<Color> data;
+    ClearMemory<Color> data;  // transparent
 
     explicit Patch(const Area& area)
         : area(area),
           width(area.right - area.left),
           height(area.bottom - area.top),
-          data(std::size_t(width) * height, Color{0, 0, 0, 0}) {}
+          data(std::size_t(width) * height) {}
     Color& at(int x, int y) { return data[std::size_t(y - area.top) * width + (x - area.left)]; }
 
     // The layer must lie within the patch.
@@ -198,7 +198,16 @@ void drawShape(Patch& patch, const Space& space, const Art& art, Vec2 size) {
           last = art.fill.empty() ? first : art.fill.back();
     float perUnit = 1 / space.step();
     auto covered = [&](float distance) { return std::clamp(0.5f - distance * perUnit, 0.0f, 1.0f); };
-    for (int y = patch.area.top; y < patch.area.bottom; ++y)
+    // A distance changes no faster than its point moves. So one that is large is as good for the next pixels:
+    // they too are covered wholly, or not at all.
+    auto pixelsToEdge = [&](float distance) {
+        float nearest = std::abs(distance);
+        if (art.lineWidth > 0) nearest = std::min(nearest, std::abs(distance + art.lineWidth));
+        return int(std::min((nearest - 0.51f * space.step()) / space.right.length(), float(patch.width)));
+    };
+    for (int y = patch.area.top; y < patch.area.bottom; ++y) {
+        float distance = 0;
+        int isGoodFor = 0;
         for (int x = patch.area.left; x < patch.area.right; ++x) {
             Vec2 p = space.at(float(x) + 0.5f, float(y) + 0.5f);
             if (art.shape == Shape::Glow) {
@@ -206,11 +215,14 @@ void drawShape(Patch& patch, const Space& space, const Art& art, Vec2 size) {
                 patch.at(x, y) = scaled(multiplied(lerp(first, last, t)), (1 - t * t) * (1 - t * t));
                 continue;
             }
-            float distance = distanceTo(art, corners, half, p);
+            if (--isGoodFor < 0) isGoodFor = pixelsToEdge(distance = distanceTo(art, corners, half, p));
+            float cover = covered(distance);
+            if (cover == 0) continue;
             Color c = multiplied(lerp(first, last, std::clamp(0.5f - p.y / size.y, 0.0f, 1.0f)));
             if (art.lineWidth > 0) c = lerp(multiplied(art.line), c, covered(distance + art.lineWidth));
-            patch.at(x, y) = scaled(c, covered(distance));
+            patch.at(x, y) = scaled(c, cover);
         }
+    }
 }
 
 // ---- what lies over a layer
@@ -229,15 +241,16 @@ void colour(Patch& patch, const Art& art) {
 class Distances {
 public:
     // `strength` is the alpha that counts as fully there.
-    Distances(const Patch& patch, float strength) : _width(patch.width), _height(patch.height) {
+    Distances(const Patch& patch, float strength)
+        : _width(patch.width), _height(patch.height), _sources(patch.data.size()) {
         constexpr float FAINTEST = 0.25f;
-        _sources.reserve(patch.data.size());
+        std::size_t pixel = 0;
         for (int y = 0; y < _height; ++y)
             for (int x = 0; x < _width; ++x) {
                 // In a pixel that is partly covered the edge lies further in.
-                float covered = patch.data[_sources.size()].a / strength;
+                float covered = patch.data[pixel].a / strength;
                 float inset = covered >= FAINTEST ? 1 - covered : INFINITY;
-                _sources.push_back({float(x), float(y), inset, inset});
+                _sources[pixel++] = {float(x), float(y), inset, inset};
             }
         for (int y = 0; y < _height; ++y)
             for (int x = 0; x < _width; ++x) takeFromNeighbours(x, y, -1);
@@ -266,7 +279,7 @@ private:
     }
 
     int _width, _height;
-    std::vector<Source> _sources;
+    ClearMemory<Source> _sources;
 };
 
 // Below the layer, and as opaque as the layer is at most.

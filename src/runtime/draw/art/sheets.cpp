@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "runtime/draw/output/graphics.h"
+
 namespace runtime {
 
 namespace {
@@ -48,14 +50,22 @@ Pixels withRim(const Pixels& pixels) {
     return out;
 }
 
+int pixelsOfAll() {
+    int sum = 0;
+    for (auto& sheet : sheets()) sum += sheet.texture->width() * sheet.texture->height();
+    return sum;
+}
+
 constexpr int SPOT = 4;  // the white one in each sheet's corner
 
 Sheet& addSheet(int width, int height) {
     // Rows that lie a power of two apart all compete for the same few places in the processor's cache.
     constexpr int SKEW = 16;
-    Pixels pixels(width + SKEW, height);
-    for (int y = 0; y < SPOT; ++y) std::fill_n(&pixels.at(0, y), SPOT, ~0u);
-    sheets().push_back({makePtr<Texture>(std::move(pixels)), {{0, SPOT + 1, SPOT + 1}}, SPOT + 1});
+    Pixels spot(SPOT, SPOT);
+    std::ranges::fill(spot.data, ~0u);
+    auto texture = makePtr<Texture>(width + SKEW, std::min(height, Graphics::longestSide()));
+    texture->write(spot, 0, 0);
+    sheets().push_back({std::move(texture), {{0, SPOT + 1, SPOT + 1}}, SPOT + 1});
     return sheets().back();
 }
 
@@ -85,9 +95,11 @@ Picture Sheets::place(const Pixels& pixels) {
             break;
         }
     if (!sheet) {
-        if (count() >= MOST) empty();
         // What is larger than a sheet gets one of its own.
-        sheet = &addSheet(std::max(SIDE, width + 1), std::max(SIDE, height + SPOT + 1));
+        bool fits = width < WIDTH && height + SPOT < HEIGHT;
+        int sheetWidth = fits ? WIDTH : width + 1, sheetHeight = fits ? HEIGHT : height + SPOT + 1;
+        if (pixelsOfAll() + sheetWidth * sheetHeight > MOST_PIXELS) empty();
+        sheet = &addSheet(sheetWidth, sheetHeight);
         sheet->find(width, height, x, y);
     }
     sheet->texture->write(withRim(pixels), x, y);
@@ -95,7 +107,7 @@ Picture Sheets::place(const Pixels& pixels) {
 }
 
 Picture Sheets::white(const Texture* preferred) {
-    if (sheets().empty()) addSheet(SIDE, SIDE);
+    if (sheets().empty()) addSheet(WIDTH, HEIGHT);
     Texture* texture = sheets().front().texture.get();
     for (auto& s : sheets())
         if (s.texture.get() == preferred) texture = s.texture.get();

@@ -20,7 +20,10 @@ struct Picture {
 
 class Sheets {
 public:
-    static constexpr int SIDE = 1024, MOST = 24;  // pixels of a sheet's side; sheets before they are emptied
+    // Pixels of a sheet. It is so large that mostly one holds all that a frame shows, and costs only what
+    // stands on it.
+    static constexpr int WIDTH = 2048, HEIGHT = 6144;
+    static constexpr int MOST_PIXELS = 32 << 20;  // of all sheets, before they are emptied
 
     static Picture place(const Pixels& pixels);
     // A plain white spot, for lines and boxes; on the preferred sheet if that is one.

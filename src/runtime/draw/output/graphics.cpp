@@ -5,10 +5,12 @@
 #include <algorithm>
 #include <atomic>
 #include <cstring>
+#include <limits>
 
 #include "basics/error.h"
 #include "basics/log.h"
 #include "runtime/draw/colorbyte.h"
+#include "runtime/draw/output/cardframe.h"
 #include "runtime/draw/output/raster.h"
 #include "runtime/input/input.h"
 #include "runtime/runtime.h"
@@ -19,23 +21,19 @@ static_assert(sizeof(GraphicsVertex) == sizeof(SDL_Vertex));
 
 namespace {
 
-// What the card draws in one call.
-struct Batch {
-    Texture* texture;
-    Blend blend;
-    std::optional<SDL_Rect> clip;
-    std::size_t firstVertex, firstIndex;
-    int vertexCount = 0, indexCount = 0;
-};
-
 struct State {
     SDL_Window* window = nullptr;
-    SDL_Renderer* card = nullptr;  // none: everything is drawn into memory
+    SDL_Renderer* card = nullptr;
+    bool hasCard = false;  // else everything is drawn into memory
+    int session = 0;       // the card's textures of an earlier one are gone
+    CardFrame frame;       // waits for the card
+    bool isWhole = true;   // none of the frame has been drawn yet
+    CardFrame displayed;   // what the card has shown last; empty when that is not known
+
     Pixels memory;
     Raster raster;
     Raster::Shown shown;  // in the memory
     bool isNew = true;    // it has changed since it was last presented
-    int session = 0;      // the card's textures of an earlier one are gone
 
     // Atlases ask for these while they load, on another thread.
     std::atomic<bool> open = false;
@@ -44,11 +42,11 @@ struct State {
     Texture* target = nullptr;   // none: the screen
     Texture* texture = nullptr;  // of what was drawn last
     Blend blend = Blend::Normal;
-    std::optional<SDL_Rect> clip;
-    std::vector<Batch> batches;  // wait for the card, with their vertices and indices
-    std::vector<GraphicsVertex> vertices;
-    std::vector<int> indices;
+    std::optional<Rect> clip;
     int drawCalls = 0;
+
+    // The next frame is drawn, whatever it shows.
+    void forgetShown() { shown.clear(), displayed.clear(); }
 };
 State& state() {
     static auto& s = *new State;
@@ -72,13 +70,22 @@ bool isPretended(SDL_Renderer* card) {
     return name && (std::strstr(name, "llvmpipe") || std::strstr(name, "softpipe"));
 }
 
-void drawOnCard(const Batch& batch, SDL_Texture* texture) {
+void drawOnCard(const CardFrame::Batch& batch, SDL_Texture* texture) {
     auto& s = state();
-    SDL_RenderSetClipRect(s.card, batch.clip ? &*batch.clip : nullptr);
+    std::optional<SDL_Rect> clip;
+    if (auto& box = batch.clip) clip = {int(box->x), int(box->y), int(box->width), int(box->height)};
+    SDL_RenderSetClipRect(s.card, clip ? &*clip : nullptr);
     SDL_SetTextureBlendMode(texture, batch.blend == Blend::Add ? SDL_BLENDMODE_ADD : SDL_BLENDMODE_BLEND);
     SDL_RenderGeometry(s.card, texture,
-                       reinterpret_cast<const SDL_Vertex*>(s.vertices.data() + batch.firstVertex),
-                       batch.vertexCount, s.indices.data() + batch.firstIndex, batch.indexCount);
+                       reinterpret_cast<const SDL_Vertex*>(s.frame.vertices.data() + batch.firstVertex),
+                       batch.vertexCount, s.frame.indices.data() + batch.firstIndex, batch.indexCount);
+}
+
+void fillOnCard(const Color& color) {
+    auto* card = state().card;
+    SDL_SetRenderDrawColor(card, colorByte(color.r), colorByte(color.g), colorByte(color.b),
+                           colorByte(color.a));
+    SDL_RenderClear(card);
 }
 
 }
@@ -94,10 +101,11 @@ struct Texture::OnDevice {
 
 // ---- textures
 
-Texture::Texture(Pixels pixels) : _pixels(std::move(pixels)) {}
+Texture::Texture(Pixels pixels) : _pixels(std::move(pixels)), _filled(height()) {}
+Texture::Texture(int width, int height) : _pixels(width, height), _filled(0) {}
 Texture::~Texture() {
     Graphics::finish();
-    state().shown.clear();
+    state().forgetShown();
 }
 
 Ptr<Texture> Texture::target(int width, int height) {
@@ -110,8 +118,9 @@ Ptr<Texture> Texture::target(int width, int height) {
 // shows those parts, so it goes on waiting: a frame that is drawn in many pieces costs several times as much.
 // A card gets the pictures together, before the frame's triangles.
 void Texture::write(const Pixels& part, int x, int y) {
-    state().shown.clear();
+    state().forgetShown();
     _pixels.copyFrom(part, x, y);
+    _filled = std::clamp(y + part.height, _filled, height());
     if (_device && _device->session == state().session)
         _device->unsent.push_back(
             {x, y, std::min(part.width, width() - x), std::min(part.height, height() - y)});
@@ -129,7 +138,7 @@ void* Graphics::handle(Texture& texture) {
                               texture.width(), texture.height());
         if (!device->handle) Log::error(std::string("A texture does not fit: ") + SDL_GetError());
         SDL_SetTextureScaleMode(device->handle, SDL_ScaleModeLinear);
-        if (!texture._target) device->unsent = {{0, 0, texture.width(), texture.height()}};
+        if (!texture._target) device->unsent = {{0, 0, texture.width(), texture._filled}};
     }
     for (auto& part : device->unsent)
         if (!SDL_RectEmpty(&part))
@@ -151,7 +160,7 @@ static void measure() {
     width = std::max(width, 1), height = std::max(height, 1);
     s.size = Vec2{float(width), float(height)};
     if (!s.card) s.memory = Pixels(width, height);
-    s.shown.clear();
+    s.forgetShown();
 }
 
 Vec2 Graphics::windowSize(Vec2 wanted, Vec2 usable) {
@@ -184,7 +193,8 @@ static SDL_Window* createWindow(const std::string& title, Vec2 size) {
     return window;
 }
 
-void Graphics::openWindow(const std::string& title, int width, int height) {
+void Graphics::openWindow(const std::string& title, int width, int height,
+                          const std::function<void()>& meanwhile) {
     close();
     auto& s = state();
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("No window can be opened");
@@ -194,13 +204,17 @@ void Graphics::openWindow(const std::string& title, int width, int height) {
     }
     s.window = createWindow(title, {float(width), float(height)});
     if (!s.window) fail("No window can be opened");
-    s.card = SDL_CreateRenderer(s.window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_TARGETTEXTURE);
+    measure();
+    s.open = true;
+    if (meanwhile) meanwhile();
+    s.card = SDL_CreateRenderer(
+        s.window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_TARGETTEXTURE | SDL_RENDERER_PRESENTVSYNC);
     if (s.card && isPretended(s.card)) SDL_DestroyRenderer(std::exchange(s.card, nullptr));
     // SDL would bring the memory to the window through the pretended card, at several times the cost of
     // drawing it. X11 has a way of its own.
     if (!s.card && std::string_view(SDL_GetCurrentVideoDriver()) == "x11")
         SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
-    s.open = true;
+    s.hasCard = s.card;
     measure();
 }
 
@@ -211,6 +225,11 @@ void Graphics::openHidden(int width, int height) {
     s.shown.clear();
     s.size = Vec2{float(s.memory.width), float(s.memory.height)};
     s.open = true;
+}
+
+void Graphics::openBlank(int width, int height) {
+    openHidden(width, height);
+    state().hasCard = true;
 }
 
 void Graphics::close() {
@@ -224,6 +243,8 @@ void Graphics::close() {
         SDL_DestroyWindow(std::exchange(s.window, nullptr));
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
     }
+    s.hasCard = false;
+    s.displayed.clear();
     s.memory = {};
     s.open = false;
 }
@@ -245,9 +266,12 @@ void Graphics::takeEvents() {
     while (state().window && nextEvent()) {
         if (event.type == SDL_QUIT) Runtime::quit();
         if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) measure();
-        if (event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_EXPOSED)
-            state().isNew = true;
-        if (event.type == SDL_RENDER_DEVICE_RESET) ++state().session;  // each texture is sent there again
+        // The window may have lost what it showed, and the card what it held.
+        if (event.type == SDL_WINDOWEVENT) state().isNew = true;
+        if (event.type == SDL_WINDOWEVENT || event.type == SDL_RENDER_TARGETS_RESET)
+            state().displayed.clear();
+        if (event.type == SDL_RENDER_DEVICE_RESET)  // each texture is sent there again
+            ++state().session, state().displayed.clear();
         Input::handle(event);
     }
 }
@@ -257,72 +281,103 @@ void Graphics::takeEvents() {
 void Graphics::drawInto(Texture* target) {
     auto& s = state();
     if (s.target == target) return;
-    finish();
+    if (!s.hasCard) finish();
     s.target = target;
-    if (s.card) SDL_SetRenderTarget(s.card, target ? static_cast<SDL_Texture*>(handle(*target)) : nullptr);
+    s.texture = nullptr;  // a new batch begins
 }
 
 void Graphics::clear(const Color& color) {
     auto& s = state();
-    if (!s.card) return s.raster.clear(color);
-    finish();
-    SDL_SetRenderDrawColor(s.card, colorByte(color.r), colorByte(color.g), colorByte(color.b),
-                           colorByte(color.a));
-    SDL_RenderClear(s.card);
+    if (!s.hasCard) return s.raster.clear(color);
+    s.frame.fill(s.target, color);
+    s.texture = nullptr;
 }
 
 void Graphics::clip(const std::optional<Rect>& box) {
     auto& s = state();
     s.raster.clip(box.value_or(Raster::EVERYWHERE));
-    if (!s.card) return;
-    s.clip.reset();
-    if (box) s.clip = SDL_Rect{int(box->x), int(box->y), int(box->width), int(box->height)};
-    s.texture = nullptr;  // a new batch begins
+    if (!s.hasCard) return;
+    s.clip = box;
+    s.texture = nullptr;
 }
 
 void Graphics::triangles(Texture& texture, Blend blend, std::span<const GraphicsVertex> vertices,
                          std::span<const int> indices) {
     auto& s = state();
     if (s.texture != &texture || s.blend != blend) {
-        if (s.card) s.batches.push_back({&texture, blend, s.clip, s.vertices.size(), s.indices.size()});
+        if (s.hasCard) s.frame.begin(s.target, texture, blend, s.clip);
         s.texture = &texture;
         s.blend = blend;
         ++s.drawCalls;
     }
-    if (!s.card) return s.raster.triangles(texture.pixels(), blend, vertices, indices);
-    Batch& batch = s.batches.back();
-    s.vertices.insert(s.vertices.end(), vertices.begin(), vertices.end());
-    for (int i : indices) s.indices.push_back(batch.vertexCount + i);
-    batch.vertexCount += int(vertices.size());
-    batch.indexCount += int(indices.size());
+    s.hasCard ? s.frame.add(vertices, indices)
+              : s.raster.triangles(texture.pixels(), blend, vertices, indices);
+}
+
+// Draws what waits for the card, and keeps it.
+void Graphics::drawFrame() {
+    auto& s = state();
+    if (!s.card) return;
+    for (auto& batch : s.frame.batches)
+        if (batch.texture) handle(*batch.texture);  // all pictures first
+    Texture* target = nullptr;
+    auto turnTo = [&](Texture* next) {
+        if (std::exchange(target, next) != next)
+            SDL_SetRenderTarget(s.card, next ? static_cast<SDL_Texture*>(handle(*next)) : nullptr);
+    };
+    for (auto& batch : s.frame.batches) {
+        turnTo(batch.target);
+        if (!batch.texture)
+            fillOnCard(batch.background);
+        else if (auto* texture = static_cast<SDL_Texture*>(handle(*batch.texture)))
+            drawOnCard(batch, texture);
+    }
+    turnTo(nullptr);
 }
 
 void Graphics::finish() {
     auto& s = state();
-    if (!s.card) {
+    s.texture = nullptr;
+    if (!s.hasCard) {
         Raster::Shown unknown;
         if (s.raster.finish(s.target ? s.target->_pixels : s.memory, s.target ? unknown : s.shown)) {
             s.isNew = true;
             if (s.target) s.shown.clear();  // what shows it must be drawn again
         }
-    } else {
-        for (auto& batch : s.batches) handle(*batch.texture);  // all pictures first
-        for (auto& batch : s.batches)
-            if (auto* texture = static_cast<SDL_Texture*>(handle(*batch.texture))) drawOnCard(batch, texture);
-        s.batches.clear();
-        s.vertices.clear();
-        s.indices.clear();
+    } else if (!s.frame.batches.empty()) {
+        drawFrame();
+        s.frame.clear();
+        s.isWhole = false;
     }
-    s.texture = nullptr;
 }
 
 const Texture* Graphics::lastTexture() { return state().texture; }
+int Graphics::longestSide() {
+    SDL_RendererInfo info{};
+    bool isKnown =
+        state().card && SDL_GetRendererInfo(state().card, &info) == 0 && info.max_texture_height > 0;
+    return isKnown ? info.max_texture_height : std::numeric_limits<int>::max();
+}
 int Graphics::drawCalls() { return state().drawCalls; }
 
-void Graphics::present() {
-    finish();
+// Leaves out what the display shows already: a page on which nothing moves costs the card nothing.
+void Graphics::presentFrame() {
     auto& s = state();
-    if (s.card) return SDL_RenderPresent(s.card);
+    s.texture = nullptr;
+    bool isWhole = std::exchange(s.isWhole, true);
+    if (!isWhole || s.frame != s.displayed || !s.frame.isRepeatable()) {
+        drawFrame();
+        if (s.card) SDL_RenderPresent(s.card);
+        std::swap(s.frame, s.displayed);
+        if (!isWhole) s.displayed.clear();
+    }
+    s.frame.clear();
+}
+
+void Graphics::present() {
+    auto& s = state();
+    if (s.hasCard) return presentFrame();
+    finish();
     SDL_Surface* surface =
         s.window && std::exchange(s.isNew, false) ? SDL_GetWindowSurface(s.window) : nullptr;
     if (!surface) return;
@@ -331,6 +386,8 @@ void Graphics::present() {
                       surface->format->format, surface->pixels, surface->pitch);
     SDL_UpdateWindowSurface(s.window);
 }
+
+double Graphics::secondsAPicture() { return state().card ? 0 : 1.0 / 60; }
 
 Pixels Graphics::read() {
     finish();

@@ -18,25 +18,35 @@ public:
         double seconds;
         bool drawn;
     };
-    // `now` is the time at which the frame before ended, in seconds.
-    Frame next(double now, double period) {
-        double due = _last + period, late = now - due;
-        Frame frame{due, period, true};
-        if (late >= period && _undrawn < MOST_UNDRAWN) {
-            ++_undrawn;
-            frame.drawn = false;
-        } else {
-            // What could not be made up for is made one longer frame.
-            if (late >= period) frame.begin = now;
-            _undrawn = 0;
-        }
-        frame.seconds = std::min(frame.begin - _last, LONGEST);
-        _last = frame.begin;
-        return frame;
+    // `now` is the time at which the frame before ended, in seconds. Frames are `period` apart, and pictures
+    // at least `picturePeriod`.
+    Frame next(double now, double period, double picturePeriod = 0) {
+        double due = _last + period;
+        bool isLate = now - due >= period;
+        Frame frame{due, period, !isLate || _undrawn >= MOST_UNDRAWN};
+        // What could not be made up for is made one longer frame.
+        if (isLate && frame.drawn) frame.begin = now;
+        if (frame.begin - _lastPicture < picturePeriod - period / 2) frame.drawn = false;
+        return begin(frame);
+    }
+
+    // Nobody plays yet: frames follow each other at once, and few are drawn.
+    Frame hurried(double now) {
+        constexpr double PAUSE = 0.0005, PICTURE = 1.0 / 30;  // seconds
+        return begin({now + PAUSE, PAUSE, now - _lastPicture >= PICTURE});
     }
 
 private:
-    double _last;  // when the frame before was due
+    Frame begin(Frame frame) {
+        frame.seconds = std::min(frame.begin - _last, LONGEST);
+        _last = frame.begin;
+        _undrawn = frame.drawn ? 0 : _undrawn + 1;
+        if (frame.drawn) _lastPicture = frame.begin;
+        return frame;
+    }
+
+    double _last;              // when the frame before was due
+    double _lastPicture = -1;  // when the last one that was drawn was due
     int _undrawn = 0;
 };
 

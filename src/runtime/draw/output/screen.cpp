@@ -15,8 +15,9 @@ static Ptr<Texture>& smallWorld() {
     return texture;
 }
 
-void Screen::openWindow(const std::string& title, int width, int height) {
-    Graphics::openWindow(title, width, height);
+void Screen::openWindow(const std::string& title, int width, int height,
+                        const std::function<void()>& meanwhile) {
+    Graphics::openWindow(title, width, height, meanwhile);
 }
 void Screen::openHidden(int width, int height) { Graphics::openHidden(width, height); }
 void Screen::close() { Graphics::close(); }

@@ -1,5 +1,6 @@
 #pragma once
 // The window, or a picture in memory in its place. Without either, the screen has its size and draws nothing.
+#include <functional>
 #include <optional>
 #include <string>
 
@@ -10,7 +11,10 @@ namespace runtime {
 class Screen {
 public:
     // Smaller, in the same shape, where the display has no room for it. Throws when there is no display.
-    static void openWindow(const std::string& title, int width = 720, int height = 1280);
+    // A graphics card takes a while to wake. `meanwhile` is called before that, when the size is known: what
+    // it hands to workers gets done beside it.
+    static void openWindow(const std::string& title, int width = 720, int height = 1280,
+                           const std::function<void()>& meanwhile = {});
     static void openHidden(int width = 720, int height = 1280);
     static void close();
     static bool isOpen();

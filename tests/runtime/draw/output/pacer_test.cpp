@@ -21,12 +21,12 @@ struct Outcome {
 };
 
 // A loop of some seconds in which a frame costs `frameCost`, and drawing it `drawCost` more.
-Outcome run(double rate, double frameCost, double drawCost) {
+Outcome run(double rate, double frameCost, double drawCost, double picturePeriod = 0) {
     FramePacer pacer(0);
     Outcome result;
     int undrawn = 0;
     for (double now = 0; now < 5;) {
-        auto frame = pacer.next(now, 1 / rate);
+        auto frame = pacer.next(now, 1 / rate, picturePeriod);
         now = std::max(now, frame.begin) + frameCost + (frame.drawn ? drawCost : 0);
         ++result.frames;
         result.drawn += frame.drawn;
@@ -56,6 +56,29 @@ TEST(FramePacer, KeepsTheRateAndDrawsWhatItCan) {
     EXPECT_NEAR(hopeless.seconds, 5, 0.2);
 
     EXPECT_NEAR(run(60, 0.3, 0).longest, 0.1, 1e-9);
+}
+
+TEST(FramePacer, DrawsNoMorePicturesThanAreShown) {
+    Outcome easy = run(120, 0.001, 0.003, 1.0 / 60);
+    EXPECT_NEAR(easy.frames, 600, 2);
+    EXPECT_NEAR(easy.drawn, 300, 2);
+    EXPECT_EQ(run(30, 0.001, 0.003, 1.0 / 60).drawn, 150);
+    EXPECT_EQ(run(240, 0.001, 0.008, 1.0 / 60).mostUndrawn, 3);
+}
+
+TEST(FramePacer, DoesNotWaitWhileItHurries) {
+    FramePacer pacer(0);
+    double now = 0;
+    int frames = 0, drawn = 0;
+    for (; now < 1; ++frames) {
+        auto frame = pacer.hurried(now);
+        now = frame.begin + 0.0005;
+        drawn += frame.drawn;
+    }
+    EXPECT_NEAR(frames, 1000, 5);
+    EXPECT_NEAR(drawn, 30, 1);
+    auto frame = pacer.next(now, 0.01);  // and then goes on as ever
+    EXPECT_NEAR(frame.begin - now, 0.0095, 1e-6);
 }
 
 TEST(Runtime, LoopDrawsToItsWindowAtTheTargetRate) {
