@@ -48,6 +48,11 @@ void DailyLoginService::doPlayerLogin() {
     ServiceEvent::onPlayerLoggedIn(last, current);
 }
 
+void DailyLoginService::welcomeOnNewDay() {
+    auto last = MainBaseServices::playerProgress().loginRecord().value().lastLoginTime;
+    if (last != 0 && !DateTimeUtil::isSameDay(last, DateTimeUtil::now())) doPlayerLogin();
+}
+
 LoginRecord DailyLoginService::startDay(const LoginRecord& last) {
     auto current = MainBaseServices::playerProgress().progressLoginRecord(/*updateAchievementLoginDay=*/true);
     ServiceEvent::onPlayerDailyLoggedIn(last, current);

@@ -16,6 +16,8 @@ public:
     };
 
     void doPlayerLogin();
+    // For who stays in the menu over midnight: the same, but only if he was last welcomed on another day.
+    void welcomeOnNewDay();
     // Asks the world's clock, without waiting for it. The player is told when there is no answer.
     static void syncServerTime();
 

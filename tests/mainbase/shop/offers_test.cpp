@@ -100,6 +100,7 @@ TEST_F(Offers, NoBundleLastsLongerSinceTheClockWasAhead) {
     loadTable<VoPopUpBundleDisplayInfo>(R"([{"productId": "bundle_starter", "remainDurationInHour": 24}])");
     wait(365 * 24);
     startGame();
+    EXPECT_EQ(offersAtNextEntry(), 1);
     wait(-365 * 24);
     for (int hoursLeft : {24, 23}) {
         ASSERT_EQ(offersAtNextEntry(), 1);
