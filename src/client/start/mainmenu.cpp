@@ -96,11 +96,13 @@ static bool startFirstStage() {
 
 void MainMenuGameFlowState::onEnter() {
     runtime::Runtime::hurry(1);
-    loadForLater();
     orGiveUp([this] { enter(); });
 }
 
-void MainMenuGameFlowState::onExit(const GameStateID*) { runtime::Runtime::hurry(0); }
+void MainMenuGameFlowState::onExit(const GameStateID*) {
+    runtime::Runtime::hurry(0);
+    loadForLater();
+}
 
 void MainMenuGameFlowState::enter() {
     Time::setTimeScale(1);  // a run may have ended in a pause
