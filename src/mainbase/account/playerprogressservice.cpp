@@ -112,6 +112,15 @@ void PlayerProgressService::saveDailyLoginProgress(std::uint32_t day) {
     savePlayerData();
 }
 
+// Where it lies ahead, since the clock was or is wrong, the days on which he has logged in tell his age: the
+// missions of his first week would else stand still.
+std::int64_t PlayerProgressService::accountCreateDate() const {
+    if (account().createDate() <= DateTimeUtil::now()) return account().createDate();
+    int daysBefore = std::max(account().loginRecord.value().loginCount - 1, 0);
+    return DateTimeUtil::getTodayStartDateTime().unixMilliseconds() -
+           DateTimeUtil::getMillisecondsFromDays(daysBefore);
+}
+
 int PlayerProgressService::getTotalDaysSinceAccountCreated() const {
     return int((DateTimeUtil::now() - accountCreateDate()) / DateTimeUtil::getMillisecondsFromDays(1));
 }

@@ -48,7 +48,7 @@ public:
 
     // --- age
 
-    std::int64_t accountCreateDate() const { return playerSave().progress->createDate(); }
+    std::int64_t accountCreateDate() const;
     DateTime getAccountCreateDate() const { return DateTime::fromUnixMilliseconds(accountCreateDate()); }
     int getTotalDaysSinceAccountCreated() const;  // whole ones
 

@@ -10,7 +10,8 @@ namespace Tavik {
 
 class AdventureService : public IMainBaseService,
                          public IServiceEventOnAllServicesLoaded,
-                         public IServiceEventOnDungeonResult {
+                         public IServiceEventOnDungeonResult,
+                         public IServiceEventOnPlayerLoggedIn {
 public:
     static AdventureData& getAdventureData() { return *playerSave().adventure; }
 
@@ -70,6 +71,8 @@ public:
     const ChapterStage* getDefaultPatrolChapterStageInfo() const;
     const ChapterStage* getLatestPatrolStage() const;  // the first of these two that there is
 
+    // A clock that was ahead has left times that lie ahead as well: the patrol goes on from now.
+    void onPlayerLoggedIn(const LoginRecord&, const LoginRecord&) override;
     // Blueprints and boxes of gear stack up at every full hour, with fractions.
     void refreshPatrolRewardStack(std::int64_t now, bool autoSave);
     struct PendingPatrol {

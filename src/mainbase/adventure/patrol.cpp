@@ -90,11 +90,23 @@ const ChapterStage* AdventureService::getLatestPatrolStage() const {
 
 // --- what it has gathered
 
+// Else a clock that was ahead would keep it waiting for that hour.
+static void bringBackTo(std::int64_t now, AdventureData& data) {
+    data.setPatrolRedeemTime(std::min(data.lastPatrolRedeemTime(), now), false);
+    data.setPatrolStackUpdateTime(std::min(data.lastPatrolStackUpdateTime(), AdventureData::startOfHour(now)),
+                                  false);
+}
+
+void AdventureService::onPlayerLoggedIn(const LoginRecord&, const LoginRecord&) {
+    bringBackTo(DateTimeUtil::now(), getAdventureData());
+}
+
 void AdventureService::refreshPatrolRewardStack(std::int64_t now, bool autoSave) {
     auto* stage = getLatestPatrolStage();
     if (!stage) return;
     auto& data = getAdventureData();
     data.initPatrolRewardTime();
+    bringBackTo(now, data);
     auto thisHour = AdventureData::startOfHour(now);
     auto hours = (thisHour - data.lastPatrolStackUpdateTime()) / AdventureData::HOUR;
     if (hours < 1) return;

@@ -25,7 +25,7 @@ EnergyInfo EnergyService::getEnergyInfo(int key) {
         {Kind::Dungeon_Revive_Time, 9, 3},
         {Kind::Gacha_Character_Ad, 3, 3},
         {Kind::Gacha_Gear_Ad, 3, 3},
-        {Kind::Quick_Patrol_Times, GameConfig::Patrol::getUpdateMaxQuickPatrolCount(), 3},
+        {Kind::Quick_Patrol_Times, GameConfig::Patrol::getUpdateMaxQuickPatrolCount(), 99},
     };
     for (auto& daily : dailies)
         if (key == getEnergyKey(daily.kind)) return {EnergyType::perDay, daily.max, 0, daily.perDay};
@@ -49,6 +49,11 @@ std::int64_t EnergyService::getEnergyNextAmountRefillRemainTime(int id, std::int
 
 void EnergyService::updateFreeEnergyAdAvailable() {
     _isFreeEnergyAdAvailable.setValue(getEnergy(getEnergyKey(Kind::Gacha_Character_Ad)) > 0);
+}
+
+void EnergyService::onPlayerLoggedIn(const LoginRecord&, const LoginRecord&) {
+    auto& energies = playerSave().energy->energies;
+    for (int i = 0; i < energies.size(); ++i) getEnergy(energies[i].key);
 }
 
 bool EnergyService::useEnergy(int id, int cost) {

@@ -2,16 +2,20 @@
 // Stamina, and all that may be done only so often in a day. A kind is named by its key, which
 // GameConfig::Energy tells; one that is unknown holds nothing and never refills.
 #include "mainbase/services/mainbaseservices.h"
+#include "mainbase/services/serviceevent.h"
 
 namespace Tavik {
 
-class EnergyService : public IMainBaseService {
+class EnergyService : public IMainBaseService, public IServiceEventOnPlayerLoggedIn {
 public:
     using EnergyInfo = Tavik::EnergyInfo;
     static constexpr int STAMINA = 9999;
 
     void register_(PlayerDataGateway&) override { updateFreeEnergyAdAvailable(); }
     void unregister() override { _energyChangedEvent.clear(); }
+    // Brings all kinds up to date, so that the login stores them: what a clock that was ahead has pushed far
+    // away is on its way from now on, also if the player leaves at once.
+    void onPlayerLoggedIn(const LoginRecord&, const LoginRecord&) override;
 
     // Tells the new record after a use or an add. Its listeners end when a battle starts.
     IVoEvent<EnergyRecord>& energyChangedEvent() { return _energyChangedEvent; }

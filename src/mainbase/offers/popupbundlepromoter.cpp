@@ -87,7 +87,9 @@ static bool promote(PromotionDisplay display, ShopData& shopData, bool showPopUp
         shopData.setPromotionStatus(status);
     }
     if (display.isTimeLimited()) {
-        display.remainTimeInMS = status->expiryUnixTime - DateTimeUtil::now();
+        auto now = DateTimeUtil::now();  // and no offer lasts longer because the clock was ahead
+        status->expiryUnixTime = std::min(status->expiryUnixTime, now + display.remainTimeInMS);
+        display.remainTimeInMS = status->expiryUnixTime - now;
         if (display.remainTimeInMS < 1) {
             LogUtil::logWarning(formatText("Ignored Expired PopUp Offer [{0}], Displayed {1} times",
                                            display.id, status->dailyDisplayCount));

@@ -28,7 +28,7 @@ bool ArmouryService::addGear(const std::string& gearId, int level, int grade, bo
 }
 
 bool ArmouryService::addGear(const GearRecord& gear, bool autoSave, bool updateAchievement) {
-    if (!MainBaseServices::areRegistered()) return false;
+    if (!PlayerDataGateway::instance()) return false;
     if (checkGearExists(gear)) {
         LogUtil::logWarning(formatText("GearService.addGear({0}) : Gear already exists", gear));
         return false;

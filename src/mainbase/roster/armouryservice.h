@@ -1,5 +1,6 @@
 #pragma once
-// Keeps the player's gear. During a battle it changes nothing.
+// Keeps the player's gear. During a battle it takes in new pieces, since the store may deliver a purchase
+// then, and changes nothing else.
 #include "mainbase/services/mainbaseservices.h"
 
 namespace Tavik {

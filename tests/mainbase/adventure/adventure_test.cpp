@@ -149,6 +149,17 @@ TEST_F(Adventure, ThePatrolGathersFromTheFirstWinOnAndForADayAtMost) {
     EXPECT_EQ(AdventureService::getAdventureData().patrolGearStack(), 0.8);
 }
 
+TEST_F(Adventure, ThePatrolGoesOnAfterAClockThatWasAhead) {
+    constexpr double YEAR = 365 * 24;
+    wait(YEAR);
+    finish(1, "stage_1", true);
+    wait(-YEAR);
+    EXPECT_THAT(pending(), ElementsAre());
+    wait(4);
+    EXPECT_THAT(pending(), ElementsAre("SoftCurrency 400", "GiveAccountExp 4", "GiveRandomBlueprint 1",
+                                       "GearsBox_G10 2"));
+}
+
 TEST_F(Adventure, AQuickPatrolWalksTheStageThatWasWonLast) {
     EXPECT_THAT(
         lines(adventure.getPatrolRewardsByTime(10, false)),

@@ -1,5 +1,6 @@
 #include "data/rewards/missiongroupinfo.h"
 #include "data/table/loadtable.h"
+#include "mainbase/account/playerprogressservice.h"
 #include "mainbase/economy.h"
 #include "mainbase/missions/achievementservice.h"
 #include "mainbase/missions/missionservice.h"
@@ -134,6 +135,16 @@ TEST_F(Missions, TheNewcomersBadgeKnowsTheDaysAndThePoints) {
     EXPECT_FALSE(badge());
     wait(1);
     EXPECT_TRUE(badge());
+}
+
+TEST_F(Missions, TheFirstWeekGoesOnWhenTheClockWasAheadAtItsBeginning) {
+    auto& account = MainBaseServices::playerProgress();
+    account.progressLoginRecord(false);
+    wait(-365 * 24);
+    for (int day = 1; day <= 3; ++day, wait(24)) {
+        EXPECT_EQ(account.getTotalDaysSinceAccountCreated(), day - 1);
+        account.progressLoginRecord(false);
+    }
 }
 
 }

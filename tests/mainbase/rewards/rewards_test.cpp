@@ -103,7 +103,8 @@ TEST_F(Rewarding, BonusesForSomeDaysRaiseLimitsAndPatrols) {
         ElementsAre("GiveExtraPatrolEarningForDays card x30 G10", "GiveExtraMaxStaminaForDays card x20 G10",
                     "GiveExtraQuickPatrolCountForDays card x2 G10", "GiveAdsFreeForDays card x7 G10"));
     EXPECT_EQ(EnergyService::getMaxEnergyAmount(EnergyService::STAMINA), 50);
-    EXPECT_EQ(EnergyService::getMaxEnergyAmount(1000), 5);
+    auto& energy = MainBaseServices::energy();
+    for (int day = 1; day <= 3; ++day, wait(24)) EXPECT_TRUE(energy.useEnergy(1000, 5)) << "on day " << day;
     EXPECT_TRUE(playerSave().subscription->adsFreeStatus.currentValue());
 
     auto quick = lines(rewards.redeemPatrolRewardByHours(1));

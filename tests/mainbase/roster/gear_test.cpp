@@ -137,15 +137,18 @@ TEST_F(GearUpgrades, AQuickMergeTakesAnyGearOfTheKindButNoneThatIsWornLockedOrHi
     EXPECT_EQ(armoury.getGear(locked.key).grade, 30);
 }
 
-TEST_F(GearUpgrades, TheArmouryKnowsEachPieceOnceAndRestsDuringABattle) {
+TEST_F(GearUpgrades, TheArmouryKnowsEachPieceOnceAndOnlyTakesInNewOnesDuringABattle) {
     auto gloves = armoury.getAllGears()[0];
     EXPECT_FALSE(armoury.addGear(gloves, true, true));
     EXPECT_TRUE(log.has(", Gloves1, 10)) : Gear already exists"));
     MainBaseServices::unregisterServices();
     inventory.addItem("blueprint_gloves", 2);
-    EXPECT_FALSE(armoury.addGear("Chip1", 1, 10, true, true) || upgrades.gearLevelUp(gloves, true));
+    EXPECT_FALSE(upgrades.gearLevelUp(gloves, true));
     armoury.removeGear(gloves, true);
     EXPECT_EQ(armoury.getAllGears().size(), 1);
+    EXPECT_TRUE(armoury.addGear("Chip1", 1, 10, /*autoSave=*/true, true));
+    restart();
+    EXPECT_EQ(armoury.getAllGears().size(), 2);
 }
 
 }

@@ -80,10 +80,36 @@ TEST_F(Energies, WhatLiesAboveTheMaximumIsSpentAtItsWorth) {
     EXPECT_EQ(amount(), 29);
 }
 
-TEST_F(Energies, AClockThatIsSetBackTakesNothing) {
-    ASSERT_TRUE(use(20));
-    wait(-48);
-    EXPECT_EQ(amount(), 10);
+TEST_F(Energies, AClockThatIsSetBackTakesNothingAndStopsNothing) {
+    constexpr double YEAR = 365 * 24;
+    for (double hours : {48.0, YEAR}) {
+        data.energies.clear();
+        wait(hours);
+        ASSERT_TRUE(use(20));
+        wait(-hours);
+        EXPECT_EQ(amount(), 10);
+        wait(1);
+        EXPECT_EQ(amount(), 13);
+    }
+    for (auto type : {EnergyType::perDay, EnergyType::perWeek}) {
+        info = {type, 3, 0, 3};
+        data.energies.clear();
+        wait(YEAR);
+        ASSERT_TRUE(use(2));
+        wait(-YEAR);
+        EXPECT_EQ(amount(), 1);
+        wait(7 * 24);
+        EXPECT_EQ(amount(), 3);
+    }
+}
+
+TEST_F(Energies, StaminaGoesOnWhenTheMaximumFalls) {
+    info.max = 50;
+    ASSERT_TRUE(use(25));
+    info.max = 30;
+    EXPECT_EQ(amount(), 25);
+    wait(1);
+    EXPECT_EQ(amount(), 28);
 }
 
 TEST_F(Energies, AKindWithoutARecordPaysAnyCost) {

@@ -7,6 +7,7 @@
 #include "mainbase/economy.h"
 #include "mainbase/energy/energyservice.h"
 #include "mainbase/inventory/inventoryservice.h"
+#include "mainbase/login/dailyloginservice.h"
 #include "mainbase/missions/missionservice.h"
 #include "mainbase/services/serviceevent.h"
 #include "mainbase/wallet/walletservice.h"
@@ -129,6 +130,22 @@ TEST_F(Services, EnergyTellsHowLongUntilThereIsMore) {
     wait(9);
     restart();
     EXPECT_TRUE(energy.isFreeEnergyAdAvailable().value());
+}
+
+// Who finds no stamina may leave at once; what counts down must be on its way by then.
+TEST_F(Services, AClockThatWasAheadStopsNothingThatTheLoginHasSeen) {
+    constexpr int CHARACTER_ADS = 124243;
+    constexpr double YEAR = 365 * 24;
+    wait(YEAR);
+    energy.useEnergy(EnergyService::STAMINA, 30);
+    energy.useEnergy(CHARACTER_ADS, 3);
+    wait(-YEAR);
+    restart();
+    service<DailyLoginService>().doPlayerLogin();
+    wait(24);
+    restart();
+    EXPECT_GE(energy.getEnergy(EnergyService::STAMINA), 30);
+    EXPECT_EQ(energy.getEnergy(CHARACTER_ADS), 3);
 }
 
 TEST_F(Services, ALevelNeedsMoreThanItsExperienceAndBringsStamina) {

@@ -67,6 +67,18 @@ TEST_F(Offers, ABundlePopsUpSoOftenADayUntilItRunsOutAndLeavesItsConsolation) {
     EXPECT_EQ(amountOf(ESSENCE), 5);
 }
 
+TEST_F(Offers, NoBundleLastsLongerSinceTheClockWasAhead) {
+    loadTable<VoPopUpBundleDisplayInfo>(R"([{"productId": "bundle_starter", "remainDurationInHour": 24}])");
+    wait(365 * 24);
+    startGame();
+    wait(-365 * 24);
+    for (int hoursLeft : {24, 23}) {
+        ASSERT_EQ(offersAtNextEntry(), 1);
+        EXPECT_EQ(offersShown[0].remainTimeInMS, hoursLeft * 3'600'000);
+        wait(1);
+    }
+}
+
 TEST_F(Offers, ABundleThatARewardHasQueuedPopsUpUntilItIsBought) {
     loadTable<VoPopUpBundleDisplayInfo>(R"([{"productId": "bundle_starter", "remainDurationInHour": 1,
                                             "popUpCondition": [{"type": "NotAutoPopUp"}]}])");

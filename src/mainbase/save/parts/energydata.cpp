@@ -22,11 +22,14 @@ void refillByTime(EnergyRecord& energy, const EnergyInfo& info, std::int64_t now
     float missing =
         energy.updateTime < now ? 0 : std::ceil(float(energy.updateTime - now) / float(info.refreshTime));
     double amount = info.max - double(info.amountPerRefill) * missing;
-    // A clock that was set back takes nothing away.
-    if (amount > energy.amount) energy.amount = std::int32_t(amount);
+    if (amount > energy.amount)
+        energy.amount = std::int32_t(amount);
+    else if (amount < energy.amount)  // the clock was set back, or the maximum has fallen: nothing is taken
+        energy.updateTime = afterRefills(now, info.max - energy.amount, info);
 }
 
 void refillByCalendar(EnergyRecord& energy, const EnergyInfo& info, std::int64_t now, int days) {
+    energy.updateTime = std::min(energy.updateTime, nextRefill(info));  // the clock may have been ahead
     if (now < energy.updateTime) return;
     auto refills = (now - energy.updateTime) / DateTimeUtil::getMillisecondsFromDays(days) + 1;
     energy.amount =
