@@ -108,11 +108,13 @@ void MainMenuGameFlowState::onEnter() {
         });
     }
     runtime::Runtime::hurry(1);
-    loadForLater();
     orGiveUp([this] { enter(); });
 }
 
-void MainMenuGameFlowState::onExit(const GameStateID*) { runtime::Runtime::hurry(0); }
+void MainMenuGameFlowState::onExit(const GameStateID*) {
+    runtime::Runtime::hurry(0);
+    loadForLater();
+}
 
 void MainMenuGameFlowState::enter() {
     auto& gateway = *PlayerDataGateway::instance();
