@@ -90,7 +90,7 @@ AutoPlayer::Report AutoPlayer::play(const std::string& stageId) {
     // What the driver has noted of earlier runs would pass for a leak of the game.
     _game.log.forgetLines();
     _game.takeVisitedStates();
-    _run.enter(stageId);
+    _run.enter(stageId, paysStamina);
     if (!firstSupply.empty()) _run.giveSupply(firstSupply);
     Report report = playToTheEnd();
     _game.waitForPage(GameStateID::UI_Main_Home);

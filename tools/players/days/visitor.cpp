@@ -7,7 +7,6 @@
 #include "players/days/chores.h"
 #include "players/days/training.h"
 #include "players/peaks.h"
-#include "screens/home/adventurechoice.h"
 
 namespace Tavik {
 
@@ -19,6 +18,7 @@ Visitor::Visitor(Game& game, AutoPlayer::Style style, unsigned seed)
       _dice(seed + 1000) {
     _player.secondLives = AutoPlayer::SecondLives::all;
     _player.framesAtOnce = 2;
+    _player.paysStamina = true;
     takeNews();
 }
 
@@ -45,8 +45,9 @@ void Visitor::arrive() {
     MainBaseServices::getService<DailyLoginService>().doPlayerLogin();
     _game.pass(1);
     _game.closePopups();
-    Chores::collectPatrols(
-        _game, _habits.isBeginner ? NO_QUICK_PATROLS : RUNS_OF_A_VISIT * AdventureChoice::STAMINA_OF_A_RUN);
+    Chores::collectPatrols(_game, _habits.isBeginner
+                                      ? NO_QUICK_PATROLS
+                                      : RUNS_OF_A_VISIT * GameConfig::Energy::STAMINA_OF_A_RUN);
 }
 
 void Visitor::prepare() {
@@ -73,7 +74,7 @@ bool Visitor::tryToPlay(Day& day) {
     Run run{.stage = std::min(stagesWon(), int(stages.size()) - 1)};
     run.isNext = random() < WISH_TO_TRY_AGAIN[std::min(_defeatsToday, 3)];
     if (!run.isNext) run.stage = std::max(run.stage - 1 - int(random() * 3), 0);
-    if (!MainBaseServices::energy().useEnergy(EnergyService::STAMINA, AdventureChoice::STAMINA_OF_A_RUN))
+    if (MainBaseServices::energy().getEnergy(EnergyService::STAMINA) < GameConfig::Energy::STAMINA_OF_A_RUN)
         return false;
     if (run.stage > _newestStage) {
         _newestStage = run.stage;
