@@ -9,7 +9,6 @@
 #include "battle/team/characterfactory.h"
 #include "battle/team/characterunit.h"
 #include "battle/team/membercharactersystem.h"
-#include "battle/units/unitid.h"
 #include "run/dungeoncameracontroller.h"
 #include "runtime/draw/camera.h"
 #include "runtime/scene.h"
@@ -49,7 +48,6 @@ void DungeonWorldController::initializeDungeon(Ptr<IStage> stage, const DungeonI
     else
         _worldInstance = makePtr<DungeonWorldInstance>(*this);
     DungeonTime::beginBattle();
-    UnitID::reset();
     if (unitWorld.isValid()) unitWorld.destroy();
     unitWorld = UnitWorld::create();
     _worldInstance->initialize(dungeonInfo, object());

@@ -4,6 +4,7 @@
 #include "gameui/loading/loadingui.h"
 #include "gameui/loading/miniloadingui.h"
 #include "mainbase/adventure/dungeonprepareparam.h"
+#include "mainbase/login/dailyloginservice.h"
 #include "runtime/time/time.h"
 #include "screens/bars/navigationbar.h"
 #include "screens/bars/topbar.h"
@@ -102,6 +103,8 @@ void MainBaseUIRouter::route(const GameStateID& stateId, Ptr<StateParam> param) 
             if (page.showMiniLoadingUI) MiniLoadingUI::instance().hidePanel();
             return;
         }
+        // First, so that the page shows what the day has brought.
+        if (!page.isTutorial) MainBaseServices::getService<DailyLoginService>().welcomeOnNewDay();
         router().machine->goToState(stateId, param);
         if (!page.isTutorial) applyBars(stateId, param);
     };

@@ -250,6 +250,23 @@ TEST_F(Monsters, EachToadSpitsForItselfWhileItLivesAndIsInRange) {
     pass(0.1f);
 }
 
+TEST_F(Monsters, AShotOfTheDeadHurtsForAboutASecond) {
+    for (auto [wait, hits] : {std::pair(0.3f, 1), std::pair(2.0f, 0)}) {
+        auto toad = spawn({0, 5}, {"IdleShoot", "weapon_spit", "20"}, "monster_toad");
+        pass(3.1f);
+        Ref shot = all<Projectile>().at(0);
+        hero.setPosition(Vec2{5, 0});
+        kill(toad);
+        pass(wait);
+        hero.hits = 0;
+        hero.setPosition(shot->transform().at());
+        pass(0.1f);
+        EXPECT_EQ(hero.hits, hits) << wait;
+        hero.setPosition(Vec2{0, 0});
+        pass(4);
+    }
+}
+
 TEST_F(Monsters, ADeadToadsWeaponServesTheNextAsANewOneWould) {
     const List<std::string> spitting{"IdleShoot", "weapon_spit", "20"};
     auto weaponOf = [](const Ref<MonsterUnit>& toad) {

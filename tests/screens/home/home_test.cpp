@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "mainbase/account/playerprogressservice.h"
 #include "mainbase/energy/energyservice.h"
 #include "mainbase/missions/missionservice.h"
 #include "mainbase/roster/dormitoryservice.h"
@@ -158,6 +159,7 @@ TEST_F(Home, ThePlayersOwnTeamWaitsOnTheHill) {
 TEST_F(Home, ARunNeedsFiveStamina) {
     auto& energy = MainBaseServices::energy();
     energy.useEnergy(EnergyService::STAMINA, energy.getEnergy(EnergyService::STAMINA) - 4);
+    EXPECT_EQ(game.text(PAGE, "UIE_Button_Battle/content/price"), "5");
     game.tap(PAGE, "UIE_Button_Battle");
     EXPECT_EQ(game.text(MESSAGES), LocalizationKey{"msg_OutOfStamina"}.localized());
     EXPECT_EQ(energy.getEnergy(EnergyService::STAMINA), 4);
@@ -194,6 +196,20 @@ TEST_F(Home, TheFirstDaysEndWithTheTwelfth) {
     game.passDays(1);
     comeBack();
     EXPECT_FALSE(game.isShown(PAGE, "newbieMission"));
+}
+
+TEST_F(Home, WhoStaysOverMidnightGetsHisNewDayWithTheNextPage) {
+    auto logins = [] { return MainBaseServices::playerProgress().loginRecord().value().loginCount; };
+    int before = logins();
+    game.passDays(1);
+    game.pass(2);
+    EXPECT_EQ(logins(), before) << "nothing comes over a page on which he is busy";
+    game.openPage("Shop");
+    EXPECT_EQ(logins(), before + 1);
+    EXPECT_TRUE(game.isShown("DailyLoginPopupUI-14Days"));
+    game.closePopups();
+    game.openPage("Home");
+    EXPECT_EQ(logins(), before + 1);
 }
 
 }

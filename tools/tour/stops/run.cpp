@@ -84,7 +84,7 @@ static void display(Tour& tour) {
     tour.look("ultimate", 0.5);
 }
 
-static void tutorial(Tour& tour) {
+static void firstRun(Tour& tour) {
     Runner run(tour);
     tour.settings.develop = false;
     tour.start();
@@ -171,7 +171,7 @@ static void ends(Tour& tour) {
 Stops runStops() {
     return {{"runDisplay", display, {Runner::HUD}},
             {"runWideWindow", wideWindow, {}},
-            {"runTutorial", tutorial, {}},
+            {"runTutorial", firstRun, {}},
             {"runInterruptions", interruptions, {Runner::CHEST, Runner::ANVIL, Runner::PAUSE}},
             {"runEnds", ends, {Runner::RESULT}}};
 }
