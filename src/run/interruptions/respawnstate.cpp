@@ -5,6 +5,7 @@
 #include "battle/stats/characterstatcomponentdata.h"
 #include "data/config/gameconfig.h"
 #include "mainbase/adventure/secondlives.h"
+#include "platform/audio/audio.h"
 #include "platform/services/ads.h"
 #include "run/screens/panelgroup.h"
 #include "run/screens/result/dungeonresultui.h"
@@ -89,6 +90,7 @@ void RespawnState::respawnCharacter() {
     if (auto stat = context->characterEntity().tryGet<CharacterStatComponentData>()) {
         stat->heal(stat->MaxHealth);
         MonsterInstanceManager::instance()->setKnockBackAllEnemy(KNOCK_BACK_SECONDS);
+        ViewAudio::playOneShot("revived");
     }
     consumeDungeonRespawnTimes();
     stage().consumeRespawnCount();

@@ -60,7 +60,7 @@ void Stage::setup(IDungeonContext& context) {
             if (event.value) DungeonRecorder::instance().addGold(*event.value);
         });
 
-    _time = 0;
+    _time = firstSecond;
     _isWin = false;
     bossFightController.init();
     _regsUntilClear += bossFightController.bossDied.register_([this] { stageClear(); });
@@ -68,7 +68,6 @@ void Stage::setup(IDungeonContext& context) {
     respawnRemainCount = SecondLives::countForNextRun();
     tokenRespawnCount = gemRespawnCount = gemSpendCount = 0;
     _mapObjectSpawner->setCharacter(context.characterUnit());
-    DungeonRecorder::instance().clearData();
 }
 
 void Stage::setUpWaves() {
@@ -79,13 +78,14 @@ void Stage::setUpWaves() {
             continue;
         }
         auto deployer = makePtr<WaveDeployer>(*this);
-        deployer->init(wave);
+        deployer->init(wave, firstSecond);
         _waveDeployers.add(wave->waveId(), deployer);
     }
 }
 
 void Stage::setUpEvents() {
     for (auto& row : _info->eventInfos) {
+        if (row.startTime < firstSecond) continue;
         if (_eventDeployers.contains(row.eventId))
             LogUtil::logError("EventDeployer already exists: " + row.eventId);
         else

@@ -134,7 +134,7 @@ CharacterUltimateComponentData& Runner::ultimate() const {
 List<Ref<MonsterUnit>> Runner::bosses() const {
     List<Ref<MonsterUnit>> units;
     for (UnitEntity boss : stage().bossFightController.bossMonsters)
-        if (boss.isValid()) units.push_back(UnitBodyComponentData::of(boss)->object().get<MonsterUnit>());
+        if (auto body = UnitBodyComponentData::of(boss)) units.push_back(body->object().get<MonsterUnit>());
     return units;
 }
 
