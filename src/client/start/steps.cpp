@@ -8,6 +8,7 @@
 #include "flow/options.h"
 #include "flow/panelflowstate.h"
 #include "gameui/loading/loadingui.h"
+#include "mainbase/save/refusedsave.h"
 #include "platform/assets/assetmanager.h"
 #include "platform/assets/scenemanager.h"
 #include "platform/assets/textfontsettings.h"
@@ -46,6 +47,11 @@ static void demandFonts(const TextFontSettings& fonts, const std::string& langua
                 throw TavikAssetException("The font " + pair.fontAsset.id + " cannot be loaded.");
 }
 
+static std::string namesOfLanguages() {
+    auto names = ListExtension::map(LanguageManager::getAllLanguage(), [](auto& each) { return each->key; });
+    return joinText(names, ", ");
+}
+
 void LanguageSetupState::_onEnter() {
     FontManager::instance().initialize();
     auto fontSettings = then(LanguageManager::loadSettingsAsync().value(), [this](auto&) {
@@ -56,7 +62,8 @@ void LanguageSetupState::_onEnter() {
         _fontChanges = LanguageManager::preLanguageChangeEvent().register_(FontManager::changeLanguage);
         Language language;
         if (!LanguageManager::tryGetLanguage(startUpLanguage(), language))
-            LogUtil::logError(formatText("There is no language \"{0}\".", startUpLanguage()));
+            LogUtil::logError(
+                formatText("There is no language \"{0}\", only {1}", startUpLanguage(), namesOfLanguages()));
         demandFonts(*fonts, language->key);
         LanguageManager::setLanguage(language->key);
         return AssetManager::loadFontAsync(*language);
@@ -163,10 +170,9 @@ void UIInitializationState::onExit(const GameStateID*) {
 }
 
 void LandingState::_onEnter() {
-    // Better to learn it now than after the first run.
-    if (!runtime::Preferences::get().save())
-        throw Exception("The folder of the save cannot be written: " +
-                        runtime::Preferences::get().file().string());
+    auto& store = runtime::Preferences::get();
+    if (store.isUnread()) throw Exception("The file of the save cannot be read: " + store.file().string());
+    playOnIfRefused(storeEntries);  // better to learn it now than after the first run
 
     LoadingUI::instance().showPanelLocalized("Loading_Landing", false);
     if (auto told = castPtr<UIInitializationState::Param>(stateParam))
