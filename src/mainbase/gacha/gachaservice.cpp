@@ -46,7 +46,9 @@ Future<GachaResult> GachaService::draw(const GachaPurchaseRequest& request) {
     auto& cost = request.getCostProduct();
     if (cost.costType == VoProduct::CostType::Ads && !checkAds(cost.costParam))
         return futures::failure<GachaResult>("not enough energy");
-    return purchaseGacha(request).map([cost](const GachaResult& result) {
+    auto drawn = purchaseGacha(request);
+    drawn.onFailure([](const std::exception_ptr& error) { LogUtil::logException(error); });
+    return drawn.map([cost](const GachaResult& result) {
         if (result.result == GachaResult::State::Success) costAdEnergyIfIsUsingAd(cost);
         return result;
     });

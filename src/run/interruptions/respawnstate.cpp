@@ -4,7 +4,7 @@
 #include "battle/monsters/monsterinstancemanager.h"
 #include "battle/stats/characterstatcomponentdata.h"
 #include "data/config/gameconfig.h"
-#include "mainbase/adventure/secondlife.h"
+#include "mainbase/adventure/secondlives.h"
 #include "platform/audio/audio.h"
 #include "platform/services/ads.h"
 #include "run/screens/panelgroup.h"
@@ -55,12 +55,12 @@ void RespawnState::onRespawnCharacterClick(RespawnType type) {
 }
 
 void RespawnState::watchAdsRespawn() {
-    if (!SecondLife::isAdvertLeft()) return;
+    if (!SecondLives::isAdvertLeft()) return;
     auto countOn = [] { panel().respawnView.continueDungeonCountDown(); };
     auto onWatched = [countOn, this](bool isEarned) {
         if (!isEarned) return countOn();
         OneWrite write;
-        SecondLife::payAdvert();
+        SecondLives::payAdvert();
         respawnCharacter();
     };
     panel().respawnView.dispatchSchedulerTask();
@@ -70,7 +70,7 @@ void RespawnState::watchAdsRespawn() {
 
 void RespawnState::useTokenRespawn() {
     OneWrite write;
-    if (!SecondLife::payTokens(stage().tokenRespawnCount))
+    if (!SecondLives::payTokens(stage().tokenRespawnCount))
         return LogUtil::logError("Not Enough Item to Respawn");
     stage().addTokenRespawnCount();
     respawnCharacter();
@@ -80,7 +80,7 @@ void RespawnState::useGemRespawn() {
     if (!context->stage()) return LogUtil::logError("Stage is missing during Respawn");
     OneWrite write;
     int cost = GameConfig::Dungeon::getRespawnGemCost(stage().gemRespawnCount);
-    if (!SecondLife::payGems(stage().gemRespawnCount)) return LogUtil::logError("Not Enough Gem to Respawn");
+    if (!SecondLives::payGems(stage().gemRespawnCount)) return LogUtil::logError("Not Enough Gem to Respawn");
     stage().addGemRespawnCount();
     DungeonRecorder::instance().addGemSpendCount(cost);
     respawnCharacter();
@@ -99,7 +99,7 @@ void RespawnState::respawnCharacter() {
     panel().hidePanel();
 }
 
-void RespawnState::consumeDungeonRespawnTimes() { SecondLife::take(); }
+void RespawnState::consumeDungeonRespawnTimes() { SecondLives::take(); }
 
 void RespawnState::gotoGameOverState() {
     closeOffer();

@@ -6,7 +6,7 @@
 #include "data/battle/stages/chapterinfo.h"
 #include "data/battle/stages/stageinfo.h"
 #include "data/rewards/rewardboxinfo.h"
-#include "mainbase/adventure/secondlife.h"
+#include "mainbase/adventure/secondlives.h"
 #include "mainbase/services/mainbaseservices.h"
 #include "run/dungeoncameracontroller.h"
 #include "run/dungeoncontext.h"
@@ -65,7 +65,7 @@ void Stage::setup(IDungeonContext& context) {
     bossFightController.init();
     _regsUntilClear += bossFightController.bossDied.register_([this] { stageClear(); });
 
-    respawnRemainCount = SecondLife::countForNextRun();
+    respawnRemainCount = SecondLives::countForNextRun();
     tokenRespawnCount = gemRespawnCount = gemSpendCount = 0;
     _mapObjectSpawner->setCharacter(context.characterUnit());
 }

@@ -64,7 +64,6 @@ void MainMenuGachaUIState::processGacha(const GachaPurchaseRequest& request) {
 Future<MainMenuGachaUIState::GachaResult> MainMenuGachaUIState::onGachaPurchase(
     const GachaPurchaseRequest& request) {
     auto draw = MainBaseServices::getService<GachaService>().draw(request);
-    draw.onFailure([](const std::exception_ptr& error) { LogUtil::logException(error); });
     return draw.map([this, request](const GachaResult& result) {
         onGachaPurchasedResult(result, request);
         return result;

@@ -91,6 +91,17 @@ TEST_F(Display, TheEdgesWarnOfLowHealthAndAWarningStandsStillInAPause) {
     EXPECT_EQ(hud.warning.currentState(), "deactive");
 }
 
+TEST_F(Display, AFullTeamAndItsSuppliesHaveALineEach) {
+    run.levelUp();
+    auto& panel = DungeonMainUI::get().levelUpRewardSelectionPanel;
+    for (auto* icons : {&panel.weaponInventoryList, &panel.supplyInventoryList})
+        for (int i = 1; i < icons->size(); ++i) (*icons)[i].setEnabled(true);
+    game.step(3);
+    Rect weapons = game.rect(HUD, "weaponInventoryList"), supplies = game.rect(HUD, "supplyInventoryList");
+    EXPECT_FALSE(weapons.overlaps(supplies));
+    EXPECT_LT(weapons.width, game.rect(HUD).width);
+}
+
 TEST_F(Display, AnArrowAtTheEdgeLeadsToAChestUntilItCanBeSeen) {
     auto chest =
         DropItemFactory::instance().createDropItem("treasure", *PickupsInfo::manager().get("treasure"));

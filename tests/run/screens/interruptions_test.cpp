@@ -208,7 +208,7 @@ TEST_P(WithoutAMouse, AWholeRunCanBePlayed) {
     press(submit);  // the advert
     run.waitForFight();
     run.fall();
-    press(cancel);
+    for (auto* key : {down, down, submit}) press(key);  // to the button below all others
     EXPECT_TRUE(game.isIn(GameStateID::Dungeon_Result));
     press(submit);
     game.waitForPage(GameStateID::UI_Main_Home);

@@ -90,7 +90,8 @@ TEST_F(Timeline, AScriptedStageRunsAsWrittenAndIsWon) {
 
     MonsterUnit& owl = unitOf(fight().bossMonsters[0]);
     owl.statData()->setHealth(25000);
-    EXPECT_EQ(hud.bossBar, 0.25f);
+    frames();
+    EXPECT_NEAR(*hud.bossBar, 0.25f, 0.01f);
     kill(owl);
     frames(2);
     ASSERT_TRUE(result);

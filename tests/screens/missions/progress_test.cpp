@@ -70,10 +70,9 @@ TEST_F(Progress, EachLoginShowsItsGiftOnceAndANewcomerHisOwnForFourteenDays) {
 
             auto before = gold();
             game.tap(calendar, "confirmButton");
+            EXPECT_TRUE(game.isShown(calendar) && game.at(calendar, today).activeSelf());
             takeRewards();
-            EXPECT_TRUE(game.at(calendar, today).activeSelf());
-            game.tap(calendar, "confirmButton");
-            EXPECT_FALSE(game.isShown(calendar));
+            game.waitUntilGone(calendar);
             EXPECT_EQ(gold(), before);  // it was granted at the login
         }
         game.closePopups();

@@ -10,6 +10,7 @@
 #include "mainbase/wallet/walletservice.h"
 #include "players/battle/runner.h"
 #include "players/pupil.h"
+#include "runtime/time/time.h"
 #include "screens/tutorial/teamtutorial.h"
 #include "ui/panel/panel.h"
 

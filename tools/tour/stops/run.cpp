@@ -5,9 +5,14 @@
 #include "battle/drops/dropitemfactory.h"
 #include "battle/stats/unitstatcomponentdata.h"
 #include "battle/team/characterunit.h"
+#include "data/battle/supplyinfo.h"
+#include "data/battle/weaponinfo.h"
 #include "mainbase/wallet/walletservice.h"
 #include "run/screens/hud/dungeonmainui.h"
+#include "runtime/draw/output/screen.h"
 #include "tour/stops.h"
+#include "ui/fitting/safeframeui.h"
+#include "ui/fitting/screenaspectfitter.h"
 
 namespace Tavik {
 
@@ -24,6 +29,35 @@ static void grow(Runner& run, int levels) {
 static void dropOffScreen(Runner& run, const std::string& pickupId, Vec2 way) {
     auto item = DropItemFactory::instance().createDropItem(pickupId, *PickupsInfo::manager().get(pickupId));
     item->transform().setAt(run.lead().transform().at() + way);
+}
+
+// As much as a team can hold late in the game.
+template <class Row> static void fill(StaticUISequence<SpriteElement>& icons) {
+    auto& rows = Row::manager().values();
+    for (int i = 1; i < icons.size(); ++i) {
+        icons[i].setEnabled(true);
+        icons[i].setSpriteName(rows[i % rows.size()]->iconPath);
+    }
+}
+
+static void levelUpWithFullHands(Tour& tour, Runner& run) {
+    run.levelUp();
+    fill<WeaponInfo>(DungeonMainUI::get().levelUpRewardSelectionPanel.weaponInventoryList);
+    fill<SupplyInfo>(DungeonMainUI::get().levelUpRewardSelectionPanel.supplyInventoryList);
+    tour.look("levelUp");
+}
+
+// A maximised window, with the frame around the game that players have.
+static void wideWindow(Tour& tour) {
+    Screen::openHidden(1600, 900);
+    ScreenAspectFitter::setSafeFrame(&SafeFrameUI::instance());
+    Runner run(tour);
+    run.start("stage_19");
+    dropOffScreen(run, "treasure", {-9, 3});
+    tour.look("fight", 3);
+    run.lead().setPosition(run.lead().position() + Vec3(7, 0));
+    tour.look("atTheWall", 0.1);
+    levelUpWithFullHands(tour, run);
 }
 
 static void display(Tour& tour) {
@@ -44,8 +78,7 @@ static void display(Tour& tour) {
     run.lead().statData()->setHealth(run.lead().statData()->MaxHealth * 0.2f);
     tour.look("danger", 1.1);
 
-    run.levelUp();
-    tour.look("levelUp");
+    levelUpWithFullHands(tour, run);
     run.pickCard(0);
     tour.tap(Runner::HUD, "ultButton");
     tour.look("ultimate", 0.5);
@@ -137,6 +170,7 @@ static void ends(Tour& tour) {
 
 Stops runStops() {
     return {{"runDisplay", display, {Runner::HUD}},
+            {"runWideWindow", wideWindow, {}},
             {"runTutorial", firstRun, {}},
             {"runInterruptions", interruptions, {Runner::CHEST, Runner::ANVIL, Runner::PAUSE}},
             {"runEnds", ends, {Runner::RESULT}}};

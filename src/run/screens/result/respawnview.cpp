@@ -1,6 +1,6 @@
 #include "run/screens/result/respawnview.h"
 
-#include "mainbase/adventure/secondlife.h"
+#include "mainbase/adventure/secondlives.h"
 #include "mainbase/wallet/walletservice.h"
 #include "run/screens/runningbattle.h"
 #include "run/stage/stage.h"
@@ -32,7 +32,7 @@ void DungeonRespawnView::setItemRespawnButton() {
     setAdRespawnButton();
 }
 
-void DungeonRespawnView::setAdRespawnButton() { adButton.setEnabled(SecondLife::isAdvertLeft()); }
+void DungeonRespawnView::setAdRespawnButton() { adButton.setEnabled(SecondLives::isAdvertLeft()); }
 
 void DungeonRespawnView::setGemButton() {
     gemButton.setEnabled(!respawnItemButton.enabled());

@@ -29,6 +29,7 @@ struct State {
     CardFrame frame;       // waits for the card
     bool isWhole = true;   // none of the frame has been drawn yet
     CardFrame displayed;   // what the card has shown last; empty when that is not known
+    bool rests = false;    // the last frame was just that
 
     Pixels memory;
     Raster raster;
@@ -365,7 +366,8 @@ void Graphics::presentFrame() {
     auto& s = state();
     s.texture = nullptr;
     bool isWhole = std::exchange(s.isWhole, true);
-    if (!isWhole || s.frame != s.displayed || !s.frame.isRepeatable()) {
+    s.rests = isWhole && s.frame == s.displayed && s.frame.isRepeatable();
+    if (!s.rests) {
         drawFrame();
         if (s.card) SDL_RenderPresent(s.card);
         std::swap(s.frame, s.displayed);
@@ -387,7 +389,7 @@ void Graphics::present() {
     SDL_UpdateWindowSurface(s.window);
 }
 
-double Graphics::secondsAPicture() { return state().card ? 0 : 1.0 / 60; }
+double Graphics::secondsAPicture() { return state().card && !state().rests ? 0 : 1.0 / 60; }
 
 Pixels Graphics::read() {
     finish();

@@ -41,7 +41,8 @@ public:
     static const Texture* lastTexture();  // of what was drawn last
     static int longestSide();             // of a texture that the card can hold, in pixels
     static void present();
-    // The least time between two pictures. With a card the display itself tells when it takes the next.
+    // The least time between two pictures. While a card draws, the display itself tells when it takes the
+    // next.
     static double secondsAPicture();
     static Pixels read();  // what was drawn to the screen
 

@@ -1,33 +1,35 @@
-#include "mainbase/adventure/secondlife.h"
+#include "mainbase/adventure/secondlives.h"
 
 #include "mainbase/energy/energyservice.h"
 #include "mainbase/wallet/walletservice.h"
 
 namespace Tavik {
 
-int SecondLife::countForNextRun() {
+int SecondLives::countForNextRun() {
     int left = MainBaseServices::energy().getEnergy(EnergyService::Kind::Dungeon_Revive_Time);
     return std::min(GameConfig::Dungeon::MOST_RESPAWNS, left);
 }
 
-void SecondLife::take() { MainBaseServices::energy().useEnergy(EnergyService::Kind::Dungeon_Revive_Time, 1); }
+void SecondLives::take() {
+    MainBaseServices::energy().useEnergy(EnergyService::Kind::Dungeon_Revive_Time, 1);
+}
 
-bool SecondLife::payTokens(int paidAlike) {
+bool SecondLives::payTokens(int paidAlike) {
     return MainBaseServices::wallet().useCurrency(GameConfig::Dungeon::getRespawnTokenCost(paidAlike),
                                                   Currency::REVIVE_TOKENS, 0, /*autoSaveAfterUse=*/true);
 }
 
 // They are counted with the run's result.
-bool SecondLife::payGems(int paidAlike) {
+bool SecondLives::payGems(int paidAlike) {
     return MainBaseServices::wallet().useDiamond(GameConfig::Dungeon::getRespawnGemCost(paidAlike),
                                                  /*autoSaveAfterUse=*/true, /*notifyAchievement=*/false);
 }
 
-bool SecondLife::isAdvertLeft() {
+bool SecondLives::isAdvertLeft() {
     return MainBaseServices::energy().getEnergy(EnergyService::Kind::Dungeon_Revive_Ad) > 0;
 }
 
-void SecondLife::payAdvert() {
+void SecondLives::payAdvert() {
     MainBaseServices::energy().useEnergy(EnergyService::Kind::Dungeon_Revive_Ad, 1);
 }
 

@@ -5,7 +5,7 @@
 
 namespace Tavik {
 
-struct SecondLife {
+struct SecondLives {
     static int countForNextRun();  // how many the next run allows
     static void take();            // one of the player's
 
