@@ -74,7 +74,7 @@ TEST_F(SecondLife, WaitsForItsAdvertAndPaysOnlyForOneThatWasWatched) {
     adverts().showing = AdvertSdk::Showing::WATCHED;
     game.tap(RESULT, "respawnView/adButton");
     game.pass(11.5, 0.1);
-    run.waitForFight();
+    game.waitFor([&] { return !run.isIn(State::Respawn); });
     EXPECT_EQ(MainBaseServices::energy().getEnergy(ADVERT_LIVES), lives - 1);
 }
 
