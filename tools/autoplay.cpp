@@ -6,18 +6,25 @@
 //   build/play/autoplay --style random --runs 500
 //   build/play/autoplay --days 56
 //   build/play/autoplay --grades
+//   build/play/autoplay --people 2 --contests      how people fare: see assets/tables/README.md
 #include <malloc.h>
+#include <unistd.h>
 
 #include <cstdio>
+#include <filesystem>
 
 #include "data/battle/stages/chapterinfo.h"
 #include "data/roster/characters/charactercardutil.h"
 #include "mainbase/account/playerprogressservice.h"
 #include "mainbase/team/playerteamservice.h"
-#include "players/days/regular.h"
+#include "mainbase/wallet/walletservice.h"
+#include "players/battle/contest.h"
+#include "players/days/census.h"
+#include "players/days/visitor.h"
 #include "players/riches.h"
 #include "players/tooloptions.h"
 #include "runtime/random.h"
+#include "runtime/store/preferences.h"
 
 using namespace Tavik;
 
@@ -27,13 +34,23 @@ const ToolOption OPTIONS[] = {
     {"--stage", "", "its id; without one, all stages in turn"},
     {"--runs", "10", "how many, all in one game"},
     {"--seed", "1", "of the game's luck, and of the player's whims"},
-    {"--style", "careful", "or idle, or random"},
+    {"--style", "careful", "or idle, or random; or a person: beginner, average, practised"},
+    {"--lead", "", "the card of the leader"},
+    {"--supply", "", "the team has it from the start, at its last level"},
+    {"--save", "", "plays with a save that --saves has kept"},
+    {"--pictures", "", "a folder for a picture every few seconds"},
+    {"--every", "5", "the seconds between pictures"},
     {"--attack", "0", "the heroes are raised until their cards show so much"},
     {"--full-team", "", "all heroes go, not only the first three", true},
     {"--days", "", "in place of all that: a new player who pays nothing plays four runs on so many days"},
     {"--top-grade", "", "on these days he promotes nobody above it"},
     {"--grades", "", "in place of all that: how far each grade gets a full team without gear or talents",
      true},
+    {"--people", "",
+     "in place of all that: so many beginners, average and practised players for --days, and a table"},
+    {"--contests", "", "with it: leaders and supplies beside each other", true},
+    {"--saves", "", "with --people: a folder for a save before the first try at each stage"},
+    {"--processes", "3", "how many games at once"},
 };
 
 List<std::string> stagesToPlay(const ToolOptions& options) {
@@ -50,15 +67,36 @@ AutoPlayer::Style styleOf(const ToolOptions& options) {
     return *style;
 }
 
+// A copy: what is played is not kept.
+struct BorrowedSave {
+    explicit BorrowedSave(const std::string& file) {
+        if (file.empty()) return;
+        std::filesystem::copy_file(file, copy);
+        runtime::Preferences::get().open(copy);
+    }
+    ~BorrowedSave() {
+        runtime::Preferences::get().flush();
+        std::filesystem::remove(copy);
+        std::filesystem::remove(copy += ".safe");
+    }
+    std::filesystem::path copy =
+        std::filesystem::temp_directory_path() / formatText("autoplay_{0}", ::getpid());
+};
+
 void playRuns(const ToolOptions& options) {
     auto seed = options.number<unsigned>("--seed");
     int runs = options.number<int>("--runs");
+    BorrowedSave save(options.text("--save"));
     Game game;
     AutoPlayer player(game, styleOf(options), seed);
+    player.firstSupply = options.text("--supply");
+    player.pictureFolder = options.text("--pictures");
+    player.secondsBetweenPictures = options.number<float>("--every");
     game.log.allow("that has been unlocked");  // the stages are played out of their order
     game.start();
     runtime::Random::seed(seed);
     if (options.has("--full-team")) Riches::fullTeam();
+    if (options.has("--lead")) Riches::leader(options.text("--lead"));
     AutoPlayer::trainTeam(options.number<float>("--attack"));
     auto stages = stagesToPlay(options);
 
@@ -66,12 +104,18 @@ void playRuns(const ToolOptions& options) {
     unsigned kills = 0;
     float seconds = 0;
     for (int run = 0; run < runs; ++run) {
-        auto [result, firstLevelUp] = player.play(stages[std::size_t(run) % stages.size()]);
+        auto [result, firstLevelUp, chronicle] = player.play(stages[std::size_t(run) % stages.size()]);
         std::printf(
-            "%3d  %-8s %-4s %4.0f s  level %2d  %4u kills  first level-up at %2.0f s  %5.1f MB in use\n",
+            "%3d  %-8s %-4s %4.0f s, bosses %3.0f s  %3.0f foes, %3.0f before the last  level %2d  %4u kills "
+            " "
+            "first level-up at %2.0f s, longest wait %3.0f s  %5.1f MB in use\n",
             run + 1, result.stageId.c_str(), result.isVictory ? "won" : "lost", result.survivedTime,
-            result.dungeonCharacterLevel, result.killCounter, firstLevelUp.value_or(0),
+            chronicle.bossSeconds, chronicle.foes(), chronicle.foesBeforeBoss, result.dungeonCharacterLevel,
+            result.killCounter, firstLevelUp.value_or(0), chronicle.longestWithoutChoice,
             double(mallinfo2().uordblks) / 1e6);
+        for (std::size_t second = 0; auto foes : chronicle.foesEachSecond)
+            if (second++ % 15 == 0) std::printf("%s%d", second == 1 ? "     foes every 15 s: " : " ", foes);
+        std::puts("");
         std::fflush(stdout);
         wins += result.isVictory;
         kills += result.killCounter;
@@ -80,32 +124,44 @@ void playRuns(const ToolOptions& options) {
     std::printf("%d of %d won, %.0f s, %u kills\n", wins, runs, seconds, kills);
 }
 
-void playDays(const ToolOptions& options) {
-    Game game;
-    game.start();
-    runtime::Random::seed(options.number<unsigned>("--seed"));
-    Regular player(game,
-                   options.has("--top-grade") ? options.number<int>("--top-grade") : Peak::ofHeroes().grade);
-
+void tellDays(const ToolOptions& options, const std::function<Regular::Day()>& playDay) {
     int stageCount = int(allStages().size()), perChapter = stageCount / ChapterInfo::manager().count();
     List<std::string> chapterDays;
     int won = 0, defeats = 0, longestWall = 0;
     for (int number = 1; number <= options.number<int>("--days") && won < stageCount; ++number) {
-        auto day = player.playDay();
+        auto day = playDay();
         longestWall = std::max(longestWall, day.daysAtAWall);
         won = day.stagesWon;
         defeats += day.defeats;
         while (std::ssize(chapterDays) < won / perChapter) chapterDays.push_back(toText(number));
 
         auto leader = MainBaseServices::playerTeam().getMainCharacter();
-        std::printf("day %2d  %2d stages  %d lost  account %2d  leader %3d at grade %d  %s\n", number, won,
-                    day.defeats, MainBaseServices::playerProgress().playerLevel(), leader.level, leader.grade,
-                    joinText(day.news, ", ").c_str());
+        auto& wallet = MainBaseServices::wallet();
+        std::printf(
+            "day %2d  %2d stages  %d lost  account %2d  leader %3d at grade %d  %7lld gold  %7lld essence  "
+            "%s\n",
+            number, won, day.defeats, MainBaseServices::playerProgress().playerLevel(), leader.level,
+            leader.grade, static_cast<long long>(wallet.getTotalGoldCurrency()),
+            static_cast<long long>(wallet.getTotalEssence()), joinText(day.news, ", ").c_str());
         std::fflush(stdout);
     }
     std::printf("%d of %d stages, %d runs lost, at most %d days in a row without a new stage\n", won,
                 stageCount, defeats, longestWall);
     std::printf("The chapters fell on the days %s\n", joinText(chapterDays, ", ").c_str());
+}
+
+void playDays(const ToolOptions& options) {
+    auto seed = options.number<unsigned>("--seed");
+    Game game;
+    game.start();
+    runtime::Random::seed(seed);
+    if (AutoPlayer::isPerson(styleOf(options))) {
+        Visitor person(game, styleOf(options), seed);
+        return tellDays(options, [&] { return person.playDay(); });
+    }
+    Regular player(game,
+                   options.has("--top-grade") ? options.number<int>("--top-grade") : Peak::ofHeroes().grade);
+    tellDays(options, [&] { return player.playDay(); });
 }
 
 // The team goes from stage to stage, and gets the next grade when it has lost one three times in a row.
@@ -133,7 +189,28 @@ void climbGrades(const ToolOptions& options) {
     }
 }
 
+// The stages on which heroes and supplies are compared, and the attack to begin with.
+const std::pair<const char*, float> CONTESTS[] = {{"stage_5", 42}, {"stage_12", 160}};
+
+void playPeople(const ToolOptions& options) {
+    Census::Plan plan{.seeds = options.number<int>("--people"),
+                      .days = options.has("--days") ? options.number<int>("--days") : 56,
+                      .processes = options.number<int>("--processes"),
+                      .saveFolder = options.text("--saves")};
+    if (AutoPlayer::isPerson(styleOf(options))) plan.styles = {styleOf(options)};
+    Census census(plan);
+    census.playRoad();
+    census.print();
+    if (!options.has("--contests")) return;
+    for (auto [stage, attack] : CONTESTS) {
+        Contest contest({.stage = stage, .attack = attack, .processes = plan.processes});
+        contest.compareLeaders();
+        contest.compareSupplies();
+    }
+}
+
 void play(const ToolOptions& options) {
+    if (options.has("--people")) return playPeople(options);
     if (options.has("--days")) return playDays(options);
     if (options.has("--grades")) return climbGrades(options);
     playRuns(options);

@@ -3,10 +3,10 @@
 //   herobench
 //   herobench --grade 70 --level 100 --hero hazel
 //
-// A careful player meets a tide of monsters whose health keeps doubling, until he falls or is overrun. A
-// hero's figure is the health of the last monsters that he held, in blows of his plain attack: who has twice
-// the figure does with half the attack. It is the mean of a young, a grown and a final weapon. A leader
-// fights alone and casts his ultimate; a supporter follows a leader who does no harm.
+// A person of average skill meets a tide of monsters whose health keeps doubling, until he falls or is
+// overrun. A hero's figure is the health of the last monsters that he held, in blows of his plain attack: who
+// has twice the figure does with half the attack. It is the mean of a young, a grown and a final weapon. A
+// leader fights alone and casts his ultimate; a supporter follows a leader who does no harm.
 #include <cmath>
 #include <cstdio>
 
@@ -14,8 +14,8 @@
 #include "battle/systems/characterstatsystem.h"
 #include "data/roster/characters/charactercardinfo.h"
 #include "data/roster/characters/charactercardutil.h"
-#include "players/battle/carefulway.h"
 #include "players/battle/horde.h"
+#include "players/battle/person.h"
 #include "players/tooloptions.h"
 
 using namespace Tavik;
@@ -44,12 +44,16 @@ constexpr int ELITE_EVERY = 20;
 constexpr float ELITE_HEALTH = 8;  // times that of the others
 constexpr float BITE = 0.01f;      // of the hero's plain health
 constexpr float SPEED = 6, OUT_OF_VIEW = 11;
-constexpr int FRAMES_PER_DECISION = 8;
+constexpr int FRAMES_OF_A_STEP = 2;
+constexpr float STEP = FRAMES_OF_A_STEP * Battlefield::FRAME;
 
 class Trial {
 public:
     Trial(const CharacterRecord& hero, Role role, const Tide& tide, std::uint64_t seed)
-        : _role(role), _tide(tide), _field(setupFor(hero, role, seed)) {
+        : _role(role),
+          _tide(tide),
+          _field(setupFor(hero, role, seed)),
+          _player(Person::Skill::average, unsigned(seed)) {
         std::tie(_plainHealth, _plainAttack) =
             CharacterCardUtil::getCharacterTotalHpAndAtk(hero.level, hero.grade);
         UnitEntity fighter = role == Role::leader ? _field.lead().entity : callInSupporter();
@@ -60,13 +64,12 @@ public:
     float play() {
         while (_field.leadStats().isAlive() && !isOverrun()) {
             sendMonsters();
-            _way = carefulWay(_field.lead(), _way);
-            Battlefield::steer(_way);
+            Battlefield::steer(_player.steer(_field.lead(), STEP));
             if (_role == Role::leader)
                 DungeonEventSystem::instance()->dispatchCharacterEntityEvent(
                     CharacterEntityEvent::Key::CastUltimateRequest);
-            Battlefield::frames(FRAMES_PER_DECISION);
-            _seconds += FRAMES_PER_DECISION * Battlefield::FRAME;
+            Battlefield::frames(FRAMES_OF_A_STEP);
+            _seconds += STEP;
         }
         return blowsToKill();
     }
@@ -104,7 +107,7 @@ private:
     float _plainHealth = 0, _plainAttack = 0;
     float _seconds = 0;
     int _sent = 0;
-    Vec2 _way;
+    Person _player;
 };
 
 // Geometric, as the figures are compared by their ratios.

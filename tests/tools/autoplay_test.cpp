@@ -22,7 +22,9 @@ struct Autoplay : testing::Test {
 };
 
 TEST_F(Autoplay, ACarefulNewcomerWinsTheFirstStage) {
-    auto [result, firstLevelUp] = AutoPlayer(game, AutoPlayer::Style::careful).play("stage_1");
+    AutoPlayer player(game, AutoPlayer::Style::careful);
+    player.framesAtOnce = 3;  // a crowd takes its time under the sanitizers
+    auto [result, firstLevelUp, chronicle] = player.play("stage_1");
     EXPECT_TRUE(result.isVictory);
     EXPECT_GT(result.bossKillCounter, 0u);
     EXPECT_LT(firstLevelUp.value(), 20);

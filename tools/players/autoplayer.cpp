@@ -68,6 +68,10 @@ std::string cardPath(int index) { return formatText("UIE_ListView_LevelUpRewardC
 
 }
 
+AutoPlayer::AutoPlayer(Game& game, Style style, unsigned seed) : _game(game), _style(style), _dice(seed) {
+    if (isPerson(style)) _person.emplace(Person::Skill(int(style) - int(Style::beginner)), seed);
+}
+
 void AutoPlayer::trainTeam(float attack) {
     Peak peak = Peak::ofHeroes();
     auto heroes = MainBaseServices::playerTeam().getSupportCharacters();
@@ -87,6 +91,7 @@ AutoPlayer::Report AutoPlayer::play(const std::string& stageId) {
     _game.log.forgetLines();
     _game.takeVisitedStates();
     _run.enter(stageId, paysStamina);
+    if (!firstSupply.empty()) _run.giveSupply(firstSupply);
     Report report = playToTheEnd();
     _game.waitForPage(GameStateID::UI_Main_Home);
     _game.closePopups();
@@ -95,6 +100,7 @@ AutoPlayer::Report AutoPlayer::play(const std::string& stageId) {
 
 AutoPlayer::Report AutoPlayer::playToTheEnd() {
     _report = {};
+    if (_person) _person->beginRun();
     playUntil([this] { return !isInBattle(); });
     auto result = PlayerDataGateway::instance()->dungeonSaveData().getResult();
     if (!result) throw DriverError("The run has ended without a result.");
@@ -140,11 +146,25 @@ AutoPlayer::Progress AutoPlayer::progress() const {
     return now;
 }
 
-void AutoPlayer::playFrame() {
+void AutoPlayer::takeNotes() {
     if (isChoosing() && !_report.firstLevelUp) _report.firstLevelUp = _run.stage().time();
+    bool isChoice =
+        isChoosing() ||
+        (isInBattle() && (_run.isIn(DungeonStateID::OpenTreasure) || _run.isIn(DungeonStateID::OpenAnvil)));
+    if (!std::exchange(_isChoosing, isChoice) && isChoice) _report.chronicle.noteChoice();
+    if (isFighting()) _report.chronicle.noteFrame(_run, secondsOfStep());
+    if (pictureFolder.empty() || !isFighting() || (_untilPicture -= secondsOfStep()) > 0) return;
+    _untilPicture = secondsBetweenPictures;
+    _game.savePicture(formatText("{0}/{1:D4}.png", pictureFolder, ++_pictures));
+}
+
+void AutoPlayer::playFrame() {
+    takeNotes();
     bool hasDallied = _framesAtRest >= STALL / 2;
     if (_style == Style::random && !hasDallied) {
         actAtRandom();
+    } else if (_person && isFighting() && !hasDallied) {
+        steerAsAPerson();
     } else if ((_frames += framesAtOnce) % REACTION < framesAtOnce) {
         if (!isFighting())
             answerScreens();
@@ -154,7 +174,7 @@ void AutoPlayer::playFrame() {
             steerCarefully();
     }
     runtime::Input::set(STICK, _way);
-    _game.step(1, framesAtOnce * Driver::FRAME);
+    _game.step(1, secondsOfStep());
 }
 
 void AutoPlayer::steerCarefully() {
@@ -162,25 +182,55 @@ void AutoPlayer::steerCarefully() {
     if (_run.ultimate().isUltReady()) tryToTap(Runner::HUD, "ultButton");
 }
 
-// As a person follows the pointer at the screen's edge: a boss may be caught between two things.
+void AutoPlayer::steerAsAPerson() {
+    _way = _person->steer(_run.lead(), secondsOfStep());
+    if (_person->wantsUltimate(_run.lead())) tryToTap(Runner::HUD, "ultButton");
+}
+
+// As one follows the pointer at the screen's edge: a boss may be caught between two things.
 void AutoPlayer::goToTheBoss() {
     if (auto bosses = _run.bosses(); !bosses.empty())
         _way = (bosses[0]->transform().at() - _run.lead().transform().at()).normalized();
 }
 
+// An advert first, then tokens; gems only when a boss would else have to be fought again.
+bool AutoPlayer::tryToLiveOn() {
+    constexpr auto OFFER = "respawnView";
+    constexpr int PATIENCE = 400;  // frames for an advert
+    if (secondLives == SecondLives::none || !_game.isShown(Runner::RESULT, OFFER)) return false;
+    if (secondLives == SecondLives::oneForAToken) {
+        if (!hasToken() || !tryToTap(Runner::RESULT, "respawnItemButton")) return false;
+        secondLives = SecondLives::none;
+        _game.pass(1);
+        return true;
+    }
+    for (std::string_view button : {"respawnView/adButton", "respawnItemButton", "gemButton"}) {
+        if (button == "gemButton" && _run.bosses().empty()) continue;
+        if (!tryToTap(Runner::RESULT, button)) continue;
+        for (int frame = 0; frame < PATIENCE && isInBattle() && !isFighting(); ++frame) _game.step();
+        if (!isFighting()) continue;
+        ++_report.chronicle.secondLives;
+        return true;
+    }
+    return false;
+}
+
 void AutoPlayer::answerScreens() {
     if (isChoosing() && tryToTap(Runner::HUD, cardPath(chooseCard()))) return;
-    if (takesSecondLife && hasToken() && tryToTap(Runner::RESULT, "respawnItemButton")) {
-        takesSecondLife = false;
-        return _game.pass(1);
-    }
+    if (tryToLiveOn()) return;
     for (auto [panel, path] : WAYS_ON)
         if (tryToTap(panel, path)) return;
 }
 
 int AutoPlayer::chooseCard() {
-    if (_style != Style::careful) return _style == Style::random ? int(_dice() % 3) : 0;
     auto& cards = DungeonMainUI::get().levelUpRewardSelectionPanel.UIE_ListView_LevelUpRewardCard;
+    if (_person) {
+        List<LevelUpSelectionSlotDesc> offers;
+        for (int i = 0; i < 3 && _game.isShown(Runner::HUD, cardPath(i)); ++i)
+            offers.push_back(cards[i].slotDesc());
+        return _person->chooseCard(offers);
+    }
+    if (_style != Style::careful) return _style == Style::random ? int(_dice() % 3) : 0;
     int best = 0;
     for (int i = 1; i < 3; ++i)
         if (_game.isShown(Runner::HUD, cardPath(i)) &&

@@ -10,30 +10,41 @@
 #include <random>
 
 #include "mainbase/adventure/dungeonresult.h"
-#include "players/battle/runner.h"
+#include "players/battle/chronicle.h"
+#include "players/battle/person.h"
 
 namespace Tavik {
 
 class AutoPlayer {
 public:
     MEMBER_ENUM(Style, std::int32_t,
-                careful,  // keeps its distance, collects, and picks sensibly
-                idle,     // stands where it is, and takes the first card
-                random,   // steers and presses anything, in any frame
+                careful,                       // keeps its distance, collects, and picks sensibly
+                idle,                          // stands where it is, and takes the first card
+                random,                        // steers and presses anything, in any frame
+                beginner, average, practised,  // a person of such skill, see battle/person.h
     );
     struct Report {
         DungeonResult result;
         std::optional<float> firstLevelUp;  // in seconds of the stage
+        Chronicle chronicle;
     };
 
-    AutoPlayer(Game& game, Style style, unsigned seed = 1) : _game(game), _style(style), _dice(seed) {}
+    AutoPlayer(Game& game, Style style, unsigned seed = 1);
+    static bool isPerson(Style style) { return style >= Style::beginner; }
 
     // Raises each hero of the team by levels and then by grades, until his card shows so much attack.
     static void trainTeam(float attack);
 
-    bool paysStamina = false;      // for each run; else they are free
-    bool takesSecondLife = false;  // once, for a token; else a fall ends the run
-    int framesAtOnce = 1;          // with more the game runs as on a slow machine, and a run costs less
+    bool paysStamina = false;  // for each run; else they are free
+    enum class SecondLives { none, oneForAToken, all };
+    SecondLives secondLives = SecondLives::none;  // else a fall ends the run
+    int framesAtOnce = 1;  // with more the game runs as on a slow machine, and a run costs less
+
+    std::string firstSupply;  // the team has it from the start of each run, at its last level
+
+    // For pictures of the fight, one every so many seconds.
+    std::string pictureFolder;
+    float secondsBetweenPictures = 5;
 
     Report play(const std::string& stageId);      // from the home page and back to it
     Report playToTheEnd();                        // of a run that has begun, until he has left its result
@@ -47,15 +58,19 @@ private:
         bool operator==(const Progress&) const = default;
     };
 
+    float secondsOfStep() const { return float(framesAtOnce * Driver::FRAME); }
     void playUntil(const std::function<bool()>& isDone);
     Progress progress() const;
     bool isInBattle() const;
     bool isFighting() const;
     bool isChoosing() const;
     void steerCarefully();
+    void steerAsAPerson();
     void goToTheBoss();
+    bool tryToLiveOn();
     void answerScreens();
     int chooseCard();
+    void takeNotes();
     void actAtRandom();
     bool tryToTap(std::string_view panel, std::string_view path);
     bool oneIn(int chances) { return _dice() % unsigned(chances) == 0; }
@@ -64,8 +79,11 @@ private:
     Runner _run{_game};
     Style _style;
     std::mt19937 _dice;  // its own, so that it leaves the game's luck alone
+    std::optional<Person> _person;
     Vec2 _way;
-    int _frames = 0, _framesAtRest = 0;
+    int _frames = 0, _framesAtRest = 0, _pictures = 0;
+    bool _isChoosing = false;
+    float _untilPicture = 0;
     Report _report;
 };
 

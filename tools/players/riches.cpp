@@ -68,6 +68,17 @@ void everything() {
     MainBaseServices::playerProgress().updatedAnyTalentItemAvailable();
 }
 
+void leader(const std::string& cardId) {
+    auto& team = MainBaseServices::playerTeam();
+    auto& heroes = MainBaseServices::dormitory().getAllDormmates();
+    auto before = team.getMainCharacter();
+    auto isHim = [&](const CharacterRecord& hero) { return hero.cardId == cardId; };
+    if (std::ranges::none_of(heroes, isHim)) Cheats::addCharacters(cardId, before.level, before.grade, 1);
+    for (CharacterRecord hero : heroes)
+        if (isHim(hero)) return void(team.changeMainCharacter(hero));
+    throw ArgumentException("There is no hero " + cardId);
+}
+
 constexpr int CHAPTERS_FOR_A_FULL_TEAM = 20;
 
 // The service refuses those for whom there is no place.

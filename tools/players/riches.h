@@ -14,6 +14,7 @@ void items(int ofEach);
 // So many more, of every card or kind in turn, in the three lowest grades.
 void heroes(int count);
 void gear(int count);
+void leader(const std::string& cardId);        // as good as the one before
 void fullTeam(int level = 1, int grade = 10);  // opens all its places, and fills them with such heroes
 
 // Plenty of all that, account level 14, and the first chapter won. The home page shows it from its next visit

@@ -16,6 +16,7 @@
 #include "run/dungeonworldcontroller.h"
 #include "run/screens/runningbattle.h"
 #include "run/stage/stage.h"
+#include "run/upgrades/leveluprewardhandler.h"
 
 namespace Tavik {
 
@@ -83,6 +84,11 @@ void Runner::findChest(ChestKind kind) {
 void Runner::findAnvil() {
     PickupSystem::applyPickupItem(PickupItemType::Anvil, 1, lead());
     waitFor(DungeonStateID::OpenAnvil);
+}
+
+void Runner::giveSupply(const std::string& supplyId, int level) {
+    auto supply = makePtr<CharacterEquipmentState>(EquipmentType::Supply, supplyId, level, -1);
+    LevelUpRewardHandler::TeamSupplyReward::resolveTeamEquipmentStateReward(supply, team());
 }
 
 void Runner::chargeUltimate() { ultimate().setUltCharge(ultimate().maxUltCharge); }

@@ -47,6 +47,7 @@ public:
     enum ChestKind { ITEMS = 1, GOLD = 2 };
     void findChest(ChestKind kind = ITEMS);
     void findAnvil();
+    void giveSupply(const std::string& supplyId, int level = 5);
     void chargeUltimate();
     void callInSupports();
     void meetBoss();  // winds the stage on to its final boss; all before him fall by themselves

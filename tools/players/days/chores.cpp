@@ -10,6 +10,8 @@
 #include "mainbase/login/dailyloginservice.h"
 #include "mainbase/missions/missionservice.h"
 #include "mainbase/shop/shopservice.h"
+#include "mainbase/wallet/walletservice.h"
+#include "runtime/time/clock.h"
 
 namespace Tavik {
 
@@ -34,25 +36,31 @@ template <class Pay> auto payAndWait(Game& game, const ProductCost& cost, Pay pa
     return payment.value();
 }
 
-bool isBargain(const IProductInfo& product, const ProductCost& cost) {
+bool isBargain(const IProductInfo& product, const ProductCost& cost, Chores::Purse purse) {
+    constexpr int PART_OF_GOLD = 3;
     if (cost.costType == CostType::DailyClick || cost.costType == CostType::Ads) return true;
-    if (cost.costType != CostType::HardCurrency || !cost.checkCurrencySufficient()) return false;
     bool invites = product.rewards[0]->getItemId() == "ticket_character";
+    if (cost.costType == CostType::SoftCurrency)
+        return invites &&
+               MainBaseServices::wallet().getTotalGoldCurrency() >= PART_OF_GOLD * cost.priceAsInt();
+    if (purse == Chores::Purse::closed) return false;
+    if (cost.costType != CostType::HardCurrency || !cost.checkCurrencySufficient()) return false;
     return product.category == Category::ChapterChest || (invites && product.discountTagValue > 0);
 }
 
-bool tryToBuy(Game& game, const IProductInfo& product) {
+bool tryToBuy(Game& game, const IProductInfo& product, Chores::Purse purse) {
     auto cost = VoProduct::getUpdatedCost(product);
     auto buy = [&] { return MainBaseServices::shop().purchaseProduct(product.productId, 1); };
-    return isBargain(product, cost) && payAndWait(game, cost, buy).transactionSuccess;
+    return isBargain(product, cost, purse) && payAndWait(game, cost, buy).transactionSuccess;
 }
 
-bool tryToDraw(Game& game, const VoGachaInfo& banner, const GachaCostInfo& way) {
+bool tryToDraw(Game& game, const VoGachaInfo& banner, const GachaCostInfo& way, Chores::Patience patience) {
     auto offer = GachaService::getCostInfo(way, /*showAds=*/true);
     auto& cost = offer.second;
     if (cost.costType != CostType::Ads && !cost.checkCurrencySufficient()) return false;
-    if (cost.costType == CostType::HardCurrency && (banner.category != "character" || way.dropCount == 1))
-        return false;
+    bool isTooDear =
+        banner.category != "character" || (patience == Chores::Patience::saves && way.dropCount == 1);
+    if (cost.costType == CostType::HardCurrency && isTooDear) return false;
     auto draw = [&] {
         return MainBaseServices::getService<GachaService>().draw({banner.gachaId, way, offer.first});
     };
@@ -100,19 +108,26 @@ void Chores::collectPatrols(Game& game, int staminaToKeep) {
     game.closePopups();
 }
 
-void Chores::shop(Game& game) {
+void Chores::shop(Game& game, Purse purse) {
     for (auto shelf : {Category::SoftCurrency, Category::ChapterChest, Category::DiscountShop_Monthly,
                        Category::DiscountShop_Weekly, Category::DiscountShop_Daily, Category::DailyShop})
         for (auto& product : MainBaseServices::shop().getProductListByCategory(shelf, true))
-            while (tryToBuy(game, *product)) continue;
+            while (tryToBuy(game, *product, purse)) continue;
 }
 
-void Chores::draw(Game& game) {
+void Chores::draw(Game& game, Patience patience) {
     for (auto& banner : VoGachaInfo::manager().values()) {
         if (banner->category != "character" && banner->category != "gear") continue;
         for (auto& way : banner->gachaCostInfos)
-            while (tryToDraw(game, *banner, way)) continue;
+            while (tryToDraw(game, *banner, way, patience)) continue;
     }
+}
+
+void Chores::comeBackLater(Game& game) {
+    constexpr int NOON = 12, EVENING = 21;
+    auto now = DeviceClock::utcNow();
+    auto evening = now.date() + TimeSpan::fromHours(EVENING);
+    game.setClock(now < evening ? evening : now.date() + TimeSpan::fromHours(24 + NOON));
 }
 
 }

@@ -7,7 +7,13 @@ namespace Tavik::Chores {
 
 void claimMissions();
 void collectPatrols(Game& game, int staminaToKeep);  // and quick ones, for the stamina that is left over
-void shop(Game& game);  // takes what is free, and buys chests of chapters and tokens that are reduced
-void draw(Game& game);  // for adverts and tokens, and heroes ten at a time for gems
+enum class Purse { open, closed };
+// Takes what is free, and with an open purse buys chests of chapters and tokens that are reduced.
+void shop(Game& game, Purse purse = Purse::open);
+enum class Patience { saves, draws };
+// For adverts and tokens, and heroes for gems: who saves draws ten at a time.
+void draw(Game& game, Patience patience = Patience::saves);
+
+void comeBackLater(Game& game);  // at noon or in the evening, whichever is next
 
 }

@@ -6,11 +6,9 @@
 #include "mainbase/team/playerteamservice.h"
 #include "players/days/chores.h"
 #include "players/days/training.h"
-#include "runtime/time/clock.h"
 
 namespace Tavik {
 
-constexpr int NOON = 12, EVENING = 21;  // when he comes
 constexpr int STEPS_BACK = 4, DAYS_OF_PATIENCE = 3;
 constexpr float WORTH_ANOTHER_TRY = 1.01f;
 
@@ -40,7 +38,9 @@ Regular::Day Regular::playDay() {
             float attack = MainBaseServices::playerTeam().getTeamHpAndAtk().attack;
             bool goesOn = attack >= attackToTryAgain;
             int next = stagesWon() - (goesOn ? 0 : STEPS_BACK);
-            _player.takesSecondLife = goesOn && _daysAtAWall >= DAYS_OF_PATIENCE && stagesWon() == wonBefore;
+            bool isStuck = _daysAtAWall >= DAYS_OF_PATIENCE && stagesWon() == wonBefore;
+            _player.secondLives =
+                goesOn && isStuck ? AutoPlayer::SecondLives::oneForAToken : AutoPlayer::SecondLives::none;
             if (play(stages[std::clamp(next, 0, int(stages.size()) - 1)])) continue;
             ++day.defeats;
             attackToTryAgain = attack * WORTH_ANOTHER_TRY;
@@ -75,9 +75,7 @@ bool Regular::play(const std::string& stageId) { return _player.play(stageId).re
 void Regular::leave() {
     prepare();
     Chores::claimMissions();
-    auto now = DeviceClock::utcNow();
-    auto evening = now.date() + TimeSpan::fromHours(EVENING);
-    _game.setClock(now < evening ? evening : now.date() + TimeSpan::fromHours(24 + NOON));
+    Chores::comeBackLater(_game);
 }
 
 List<std::string> Regular::takeNews() {
