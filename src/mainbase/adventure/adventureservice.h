@@ -21,7 +21,7 @@ public:
     // --- battles
 
     void onDungeonResult(const DungeonResult& result) override { postFromDungeonResult(result, true); }
-    void postFromDungeonResult(const DungeonResult& result, bool autoSave);
+    void postFromDungeonResult(const DungeonResult& result, bool autoSave = true);
     // Since the game was started; it is not saved.
     const std::optional<DungeonResult>& lastDungeonResult() const { return _lastDungeonResult; }
 
@@ -34,8 +34,8 @@ public:
         MissionMode missionMode{};
     };
     AdventureInfo getRecentAdventureInfo();  // stores defaults for what was never chosen
-    void postAdventureInfo(const AdventureInfo& info, bool autoSave);
-    void postSelectedStage(const std::string& stageId, bool autoSave);
+    void postAdventureInfo(const AdventureInfo& info, bool autoSave = true);
+    void postSelectedStage(const std::string& stageId, bool autoSave = true);
 
     // --- chapters and stages. What cannot be unlocked, or is open already, is logged and gives false.
 
@@ -45,17 +45,17 @@ public:
     static std::optional<std::string> getNextStageToUnlock(int chapterId, const std::string& stageId);
 
     static bool unlockStage(const std::string& stageId, AdventureData& data, AchievementService& achievement,
-                            bool autoSave);
+                            bool autoSave = true);
     static bool unlockChapter(int chapterId, AdventureData& data, AchievementService& achievement,
-                              ChapterPlayRecord& record, bool unlockFirstStage, bool autoSave);
+                              ChapterPlayRecord& record, bool unlockFirstStage, bool autoSave = true);
     // It becomes the choice, with its first stage.
     static bool unlockNextChapter(int chapterId, AdventureData& data, AchievementService& achievement,
-                                  bool autoSave);
+                                  bool autoSave = true);
     // Marks the chapter as cleared, whatever its stages say.
     static void clearChapter(int chapterId, AdventureData& data, AchievementService& achievement,
-                             bool autoSave);
+                             bool autoSave = true);
     static void onChapterClear(ChapterPlayRecord record, AdventureData& data, AchievementService& achievement,
-                               bool autoSave, bool autoUnlockNextChapter);
+                               bool autoSave = true, bool autoUnlockNextChapter = true);
 
     // --- the request for a rating, made once after the third battle
 
@@ -74,7 +74,7 @@ public:
     // A clock that was ahead has left times that lie ahead as well: the patrol goes on from now.
     void onPlayerLoggedIn(const LoginRecord&, const LoginRecord&) override;
     // Blueprints and boxes of gear stack up at every full hour, with fractions.
-    void refreshPatrolRewardStack(std::int64_t now, bool autoSave);
+    void refreshPatrolRewardStack(std::int64_t now, bool autoSave = true);
     struct PendingPatrol {
         TimeSpan time;
         int blueprints = 0, gearBoxes = 0;
@@ -83,8 +83,9 @@ public:
     // What a claim would grant now.
     List<RewardRecord> getPatrolRewardTimeAndRewardStackRewardRecord(std::int64_t now,
                                                                      bool scaleByExtraEarning) const;
-    std::pair<int, int> consumePatrolRewardStack(bool autoSave);  // takes the whole blueprints and boxes
-    void updatePatrolRedeemTime(bool autoSave);
+    std::pair<int, int> consumePatrolRewardStack(
+        bool autoSave = true);  // takes the whole blueprints and boxes
+    void updatePatrolRedeemTime(bool autoSave = true);
 
     // What it would gather in that time.
     List<RewardRecord> getPatrolRewardsByTime(double hours, bool scaleByExtraEarning) const;
