@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "mainbase/account/playerprogressservice.h"
 #include "mainbase/energy/energyservice.h"
 #include "mainbase/missions/missionservice.h"
 #include "mainbase/roster/dormitoryservice.h"
@@ -169,6 +170,20 @@ TEST_F(Home, TheFirstDaysEndWithTheTwelfth) {
     game.passDays(1);
     comeBack();
     EXPECT_FALSE(game.isShown(PAGE, "newbieMission"));
+}
+
+TEST_F(Home, WhoStaysOverMidnightGetsHisNewDayWithTheNextPage) {
+    auto logins = [] { return MainBaseServices::playerProgress().loginRecord().value().loginCount; };
+    int before = logins();
+    game.passDays(1);
+    game.pass(2);
+    EXPECT_EQ(logins(), before) << "nothing comes over a page on which he is busy";
+    game.openPage("Shop");
+    EXPECT_EQ(logins(), before + 1);
+    EXPECT_TRUE(game.isShown("DailyLoginPopupUI-14Days"));
+    game.closePopups();
+    game.openPage("Home");
+    EXPECT_EQ(logins(), before + 1);
 }
 
 }
