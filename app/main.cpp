@@ -30,6 +30,8 @@ void readSettings(const Options& options) {
     if (!options.language.empty()) settings.language = options.language;
     settings.develop = options.develop;
     settings.firstStage = options.stage;
+    settings.firstSecond = float(options.second.value_or(0));
+    settings.firstSeed = options.seed;
 }
 
 // A folder that cannot be used does not end the program: the game finds that it cannot save, and says so.
@@ -71,6 +73,7 @@ void runWithoutWindow(const Options& options) {
 void play(const Options& options) {
     Device::facts().applicationId = "gloamrun";
     Device::facts().version = VERSION;
+    Device::facts().hasWindow = !options.headless;
     Tavik::registerGame();
     readSettings(options);
 
@@ -109,7 +112,9 @@ int main(int count, char** words) {
         play(options);
         return Device::finish(words);
     } catch (...) {
-        Log::error(messageOf(std::current_exception()));
+        std::string why = messageOf(std::current_exception());
+        Log::error(why);
+        Device::alert("Gloamrun", why);  // who starts the game by its icon sees no terminal
         return 1;
     }
 }

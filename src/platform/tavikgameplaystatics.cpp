@@ -12,7 +12,7 @@ bool TavikGamePlayStatics::setVibrationMode(bool enable) { return _enableVibrati
 void TavikGamePlayStatics::performVibration(bool force) {
     double now = Time::physicsTime();
     if (!_enableVibration || (!force && now - _lastVibrateTime <= 1)) return;
-    runtime::Log::info("Vibrate!");
+    LogUtil::log("Vibrate!");
     Device::vibrate();
     _lastVibrateTime = now;
 }

@@ -1,3 +1,4 @@
+#include "battle/drops/dropitemfactory.h"
 #include "run/testbattle.h"
 
 using namespace Tavik;
@@ -77,6 +78,24 @@ TEST_F(BattleStates, WhatHappensInTheFrameOfALevelUpIsNotLost) {
     EXPECT_TRUE(result->isVictory);
 }
 
+TEST_F(BattleStates, WhoDiesJustBeforeTheLeadCountsAndLeavesHisOrb) {
+    StageEventInfo& rat = addEvent(0, StageEventType::MonsterSwarm);
+    rat.pattern = SpawnPattern::VerticalWall;
+    rat.exp = 20;
+    start();
+    pass(0.5f);
+    auto orbs = [] { return DropItemFactory::instance().getAllExpItems().size(); };
+    lateInTheNextFrame([&] { kill(*monsters().at(0)), die(); });
+    pass(1);
+    EXPECT_TRUE(machine().isIn(ID::Respawn));
+    EXPECT_EQ(DungeonRecorder::instance().currentCounter().killCount, 1u);
+    EXPECT_EQ(orbs(), 0u);
+    lead().statData()->heal(1e6f);
+    goOn();
+    frames(3);
+    EXPECT_EQ(orbs(), 1u);
+}
+
 TEST_F(BattleStates, WhatHappensWhileThePlayerChoosesIsHeard) {
     const std::pair<std::function<void()>, Texts> cases[] = {
         {die, {"SkillSelecting", "Respawn"}},
@@ -146,6 +165,23 @@ TEST_F(BattleStates, TheBossWaitsForAllOthersAndIsComeBackTo) {
     EXPECT_EQ(takeStates().at(0), "OpenTreasure");
     EXPECT_TRUE(machine().isIn(ID::Playing));
     EXPECT_FALSE(hud.bossBar);
+}
+
+TEST_F(BattleStates, AMiniBossIsFoughtInOneStateAndShowsHisHealthThroughout) {
+    addEvent(0, StageEventType::MiniBoss, {}, "monster_ogre");
+    start();
+    frames(5);
+    EXPECT_EQ(hud.bossBar, 1);
+    pause();
+    frames(3);
+    goOn();
+    frames(5);
+    EXPECT_THAT(takeStates(), ElementsAre("Paused", "ResumeCombat", "Playing"));
+    EXPECT_EQ(hud.bossBar, 1);
+    kill(unitOf(fight().bossMonsters[0]));
+    play(1);
+    EXPECT_FALSE(hud.bossBar);
+    EXPECT_THAT(takeStates(), IsEmpty());
 }
 
 TEST_F(BattleStates, ABossWhoFallsAsHeComesLeavesNobodyInHisState) {

@@ -1,5 +1,6 @@
 #include "battle/drops/dropitemsystem.h"
 
+#include "battle/battlescoped.h"
 #include "battle/combat/dungeonrecorder.h"
 #include "battle/events/dungeoneventsystem.h"
 #include "battle/map/dungeonworldinstance.h"
@@ -17,8 +18,8 @@ static int saturatedSum(int a, int b) {
 }
 
 Ptr<IDropContext>& IDropContext::current() {
-    static auto& context = *new Ptr<IDropContext>;
-    return context;
+    static auto& ofTheBattle = *new BattleScoped<Ptr<IDropContext>>;
+    return *ofTheBattle;
 }
 
 void DropItemSystem::initialize(UnitWorld&) {
@@ -190,7 +191,7 @@ void DropItemSystem::getWaveReward() {
     const IDropContext& stage = *IDropContext::current();
     int draws = getTotalDropCount(stage.waveRewardDropRate(), 1);
     if (draws <= 0) return;
-    runtime::Log::info("Wave DropSuccess");
+    LogUtil::log("Wave DropSuccess");
     addRewards(stage.stageWaveRewardBoxInfo(), draws);
 }
 

@@ -3,6 +3,7 @@
 #include "battle/clock/dungeontime.h"
 #include "battle/space/geometry.h"
 #include "platform/assets/assetmanager.h"
+#include "runtime/draw/camera.h"
 #include "runtime/random.h"
 #include "runtime/scene.h"
 
@@ -11,7 +12,7 @@ namespace Tavik {
 void DamagePopUpSystemConfig_Legacy::fields(FieldList& f) {
     f("offsetRadius", offsetRadius)("speedCurve", speedCurve)("scaleCurve", scaleCurve)("velocity", velocity);
     f("lifeTime", lifeTime)("damageTextGradient", damageTextGradient);
-    f("criticalMultiplier", criticalMultiplier)("criticalSize", criticalSize);
+    f("criticalMultiplier", criticalMultiplier)("criticalSize", criticalSize)("leastPixels", leastPixels);
 }
 
 template <class T> static Future<Ptr<T>> load(const std::string& path) {
@@ -78,9 +79,16 @@ void DamagePopUpSystem_Legacy::emitDamagePopUp(float damage, Vec3 position, floa
     Vec2 aside = way * (std::sqrt(Random::value()) * _config->offsetRadius);
     auto view = _damagePopUpPool->pop();
     view->setColor(_config->damageTextGradient.evaluate(totalMultiplier - 1));
-    view->setEmphasis(totalMultiplier >= _config->criticalMultiplier ? _config->criticalSize : 1);
     view->emit(damage, position + aside);
+    view->setEmphasis(totalMultiplier >= _config->criticalMultiplier ? _config->criticalSize : 1,
+                      readableSize(*view));
     move(*view, 0);
+}
+
+float DamagePopUpSystem_Legacy::readableSize(const View& view) const {
+    auto camera = Camera::main();
+    float pixels = camera ? view.height() * camera->pixelsPerUnit() : 0;
+    return pixels > 0 ? std::max(_config->leastPixels / pixels, 1.0f) : 1;
 }
 
 void DamagePopUpSystem_Legacy::onFrame() { updatePopUps(DungeonTime::deltaTime()); }

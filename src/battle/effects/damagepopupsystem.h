@@ -16,6 +16,7 @@ struct DamagePopUpSystemConfig_Legacy {
     Gradient damageTextGradient;  // from a multiplier of 1 to one of 2
     // From this multiplier on a number is so many times as large.
     float criticalMultiplier = 1.5f, criticalSize = 1;
+    float leastPixels = 0;  // how high a number is at least, in a window of any size
     void fields(FieldList& f);
 };
 
@@ -47,6 +48,7 @@ private:
     void activate(View& view);
     void deactivate(View& view);
     void move(View& view, float dt) const;
+    float readableSize(const View& view) const;
 
     Ptr<View> _damagePopUpTemplate;
     Ptr<DamagePopUpSystemConfig_Legacy> _config;

@@ -29,9 +29,9 @@ void DamagePopUpView_Legacy::setDamage(float dmg) {
     _prevDamage = dmg;
 }
 
-void DamagePopUpView_Legacy::setEmphasis(float size) {
-    _text->size = size;
-    _text->sortingOrder = _plainOrder + (size > 1);
+void DamagePopUpView_Legacy::setEmphasis(float emphasis, float sizeOfAll) {
+    _text->size = emphasis * sizeOfAll;
+    _text->sortingOrder = _plainOrder + (emphasis > 1);
 }
 
 void DamagePopUpView_Legacy::recycle() {

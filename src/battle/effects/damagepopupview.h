@@ -15,8 +15,9 @@ public:
     void emit(float dmg, Vec3 position);
     void setDamage(float dmg);
     void setColor(const Color& color) { _text->color = color; }
-    // Larger than the others, and on top of them; 1 is like all.
-    void setEmphasis(float size);
+    // So many times as large as all others, and then on top of them. They may have a size of their own.
+    void setEmphasis(float emphasis, float sizeOfAll = 1);
+    float height() const { return _text->height(); }  // in the world, at a size of 1
 
     // Back into its pool; one without a pool is destroyed.
     void recycle() override;

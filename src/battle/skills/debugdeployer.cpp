@@ -52,7 +52,7 @@ void DebugAttackSkillDeployer::loadLook(std::string path) {
         .onSuccess(live(this, [this, path](const Ptr<SkillTemplateSO>& loaded) {
             if (!loaded) return LogUtil::logWarning("Failed to load template " + path);
             look = loaded;
-            runtime::Log::info("<color=#bada55>Deployer Updated</color>");
+            LogUtil::log("<color=#bada55>Deployer Updated</color>");
         }));
 }
 

@@ -11,11 +11,15 @@
 
 namespace Tavik {
 
+// His picture is wider than what can be hit of him, and is not to be drawn on a fence.
+constexpr float ELBOW_ROOM = 0.35f;
+
 void CharacterUnit::initialize() {
     TargetLookUpTable::registerTarget(this, object());
     _leaderImp.clearFollowers();
     if (!std::exchange(_isInitialized, true)) {
         _movement.init(*this);
+        _movement.radius += ELBOW_ROOM;
         _renderer = object().getInChildren<Renderer>();
         _animController = object().get<CharacterSkeletonAnimationController>();
         registerUnitComponent(weaponControlComp);

@@ -2,6 +2,7 @@
 
 #include "battle/combat/shapearea.h"
 #include "battle/equipment/weaponcontrolcomponent.h"
+#include "battle/monsters/surroundings.h"
 #include "battle/presentation/characteranimationcontroller.h"
 #include "battle/team/targetcomponent.h"
 
@@ -66,7 +67,10 @@ bool SupportCharacterUnit::MovementComponent::getSnakePathAsQueue(Vec3& newPos, 
                                                                   ILeaderUnit& leader,
                                                                   const FollowerPathParam& param,
                                                                   float deltaTime) const {
+    constexpr float ELBOW_ROOM = 0.5f;
     Vec2 from = owner->position().xy(), goal = leader.getMovementPathPositionByIdx(idx).xy();
+    // Before the leader has gone anywhere they stand in a row beside him, which a bridge is too narrow for.
+    goal = Surroundings::insideBossWall(Surroundings::insideStage(goal, ELBOW_ROOM), ELBOW_ROOM);
     float distance = (goal - from).length(), step = param.leaderSpeed * DUNGEON_SCALE * deltaTime;
     bool arrives = distance == 0 || distance <= step;
     newPos = {arrives ? goal : from + (goal - from) / distance * step, 0};

@@ -18,6 +18,7 @@
 #include "mainbase/services/serviceevent.h"
 #include "platform/assets/assetmanager.h"
 #include "platform/audio/audio.h"
+#include "run/dungeonscenemanager.h"
 #include "run/flow/preloadstates.h"
 #include "runtime/device/device.h"
 #include "runtime/runtime.h"
@@ -88,6 +89,8 @@ static bool startFirstStage() {
     if (stageId.empty()) return false;
     for (auto& chapter : ChapterInfo::manager().values()) {
         if (!chapter->getStage(stageId)) continue;
+        auto& settings = GameSettings::current();
+        DungeonSceneManager::instance()->opening = {settings.firstSecond, settings.firstSeed};
         DungeonService::goToDungeon(chapter->chapterId, stageId, DifficultyMode::Normal, MissionMode::Main);
         return true;
     }
@@ -105,11 +108,13 @@ void MainMenuGameFlowState::onEnter() {
         });
     }
     runtime::Runtime::hurry(1);
-    loadForLater();
     orGiveUp([this] { enter(); });
 }
 
-void MainMenuGameFlowState::onExit(const GameStateID*) { runtime::Runtime::hurry(0); }
+void MainMenuGameFlowState::onExit(const GameStateID*) {
+    runtime::Runtime::hurry(0);
+    loadForLater();
+}
 
 void MainMenuGameFlowState::enter() {
     auto& gateway = *PlayerDataGateway::instance();
@@ -165,12 +170,14 @@ void MainMenuGameFlowState::handleUICompleted(const List<LoadedPanel>& panels) {
 
 void MainMenuGameFlowState::welcomePlayer() {
     setSharedData("PlayerSaveData", &playerSave());
+    auto& login = MainBaseServices::getService<DailyLoginService>();
+    login.renewMissions();
     if (auto result = waitingResult()) {
         saveDungeonResult(*result);
         RatingPopupUIPanel::tryShow();
     }
     ServiceEvent::onMainBaseUIEnter();
-    MainBaseServices::getService<DailyLoginService>().doPlayerLogin();
+    login.doPlayerLogin();
 }
 
 }

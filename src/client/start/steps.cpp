@@ -47,6 +47,11 @@ static void demandFonts(const TextFontSettings& fonts, const std::string& langua
                 throw TavikAssetException("The font " + pair.fontAsset.id + " cannot be loaded.");
 }
 
+static std::string namesOfLanguages() {
+    auto names = ListExtension::map(LanguageManager::getAllLanguage(), [](auto& each) { return each->key; });
+    return joinText(names, ", ");
+}
+
 void LanguageSetupState::_onEnter() {
     FontManager::instance().initialize();
     auto fontSettings = then(LanguageManager::loadSettingsAsync().value(), [this](auto&) {
@@ -57,7 +62,8 @@ void LanguageSetupState::_onEnter() {
         _fontChanges = LanguageManager::preLanguageChangeEvent().register_(FontManager::changeLanguage);
         Language language;
         if (!LanguageManager::tryGetLanguage(startUpLanguage(), language))
-            LogUtil::logError(formatText("There is no language \"{0}\".", startUpLanguage()));
+            LogUtil::logError(
+                formatText("There is no language \"{0}\", only {1}", startUpLanguage(), namesOfLanguages()));
         demandFonts(*fonts, language->key);
         LanguageManager::setLanguage(language->key);
         return AssetManager::loadFontAsync(*language);

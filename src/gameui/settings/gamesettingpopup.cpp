@@ -35,7 +35,7 @@ void GameSettingPopup::showValues(const Param& values) {
 }
 
 void GameSettingPopup::onClickClose() {
-    runtime::Log::info("Close button clicked");
+    LogUtil::log("Close button clicked");
     hidePanel();
 }
 

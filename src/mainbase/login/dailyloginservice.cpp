@@ -15,7 +15,7 @@ namespace Tavik {
 namespace {
 
 constexpr auto DAILY_BOX = "MonthlyLoginBonus_1", NEWBIE_BOX = "NewbieLoginBonus_1";
-constexpr int DAILY_REWARDS = 30, NEWBIE_REWARDS = 14, LAST_DAY_OF_NEWBIE_MISSIONS = 11;
+constexpr int DAILY_REWARDS = 30, NEWBIE_REWARDS = 14, DAYS_OF_NEWBIE_MISSIONS = 12;
 
 void grantFromCalendar(const std::string& boxId, std::uint32_t index) {
     auto& box = RewardBoxInfo::manager().get(boxId);
@@ -36,15 +36,14 @@ void DailyLoginService::doPlayerLogin() {
     // As a whole: a game that ends in between would count the day, and never bring its reward or its new
     // week.
     OneWrite write;
+    if (!_missionsAreRenewed) renewMissions();
+    _missionsAreRenewed = false;
     const LoginRecord last = MainBaseServices::playerProgress().loginRecord().value();
     auto isNew = [&, now = DateTimeUtil::now()](auto isSame) {
         return last.lastLoginTime == 0 || !isSame(last.lastLoginTime, now);
     };
     const LoginRecord current = isNew(DateTimeUtil::isSameDay) ? startDay(last) : last;
-    if (isNew(DateTimeUtil::isSameWeek)) {
-        resetWeeklyMission(/*autoSave=*/false);
-        ServiceEvent::onPlayerWeeklyLoggedIn(last, current);
-    }
+    if (isNew(DateTimeUtil::isSameWeek)) ServiceEvent::onPlayerWeeklyLoggedIn(last, current);
     if (isNew(DateTimeUtil::isSameMonth)) ServiceEvent::onPlayerMonthlyLoggedIn(last, current);
     ServiceEvent::onPlayerLoggedIn(last, current);
 }
@@ -55,7 +54,6 @@ void DailyLoginService::welcomeOnNewDay() {
 }
 
 LoginRecord DailyLoginService::startDay(const LoginRecord& last) {
-    resetDailyMission(/*autoSave=*/true);
     auto current = MainBaseServices::playerProgress().progressLoginRecord(/*updateAchievementLoginDay=*/true);
     ServiceEvent::onPlayerDailyLoggedIn(last, current);
     auto status = getLoginPopUpStatus();
@@ -73,6 +71,15 @@ void DailyLoginService::syncServerTime() {
         else if (MainBaseServices::areRegistered())  // a late answer may find the player in battle
             MainBaseScreens::current().showSystemMessage(VoPurchase::MessageType::TimeSynchronizeFailed);
     });
+}
+
+void DailyLoginService::renewMissions() {
+    _missionsAreRenewed = true;
+    const std::int64_t last = MainBaseServices::playerProgress().loginRecord().value().lastLoginTime;
+    if (last == 0) return;  // a newcomer has won his first stage by then, and that counts
+    const std::int64_t now = DateTimeUtil::now();
+    if (!DateTimeUtil::isSameDay(last, now)) resetDailyMission(/*autoSave=*/true);
+    if (!DateTimeUtil::isSameWeek(last, now)) resetWeeklyMission(/*autoSave=*/false);
 }
 
 void DailyLoginService::resetDailyMission(bool autoSave) {
@@ -95,8 +102,12 @@ DailyLoginService::LoginPopUpStatus DailyLoginService::getLoginPopUpStatus() con
 }
 
 bool DailyLoginService::checkNewbieMissionAvailable() const {
-    return MainBaseServices::playerProgress().getTotalDaysSinceAccountCreated() <=
-           LAST_DAY_OF_NEWBIE_MISSIONS;
+    return DateTimeUtil::nowDateTime() < newbieMissionEnd();
+}
+
+DateTime DailyLoginService::newbieMissionEnd() const {
+    return MainBaseServices::playerProgress().getAccountCreateDate() +
+           TimeSpan::fromDays(DAYS_OF_NEWBIE_MISSIONS);
 }
 
 void DailyLoginService::claimLoginReward(const LoginPopUpStatus& status) {

@@ -21,13 +21,18 @@ public:
     // Asks the world's clock, without waiting for it. The player is told when there is no answer.
     static void syncServerTime();
 
+    // Starts the missions of a day and a week anew that have ended since the last login. It is a part of the
+    // login; whoever has a run to count before that calls it first, or that run would count for nothing.
+    void renewMissions();
     void resetDailyMission(bool autoSave);   // with their points
     void resetWeeklyMission(bool autoSave);  // the same, but it always saves
 
     // --- rewards
 
     LoginPopUpStatus getLoginPopUpStatus() const;
-    bool checkNewbieMissionAvailable() const;  // in the first twelve days
+    // In the first twelve days, counted from the moment in which the account was made.
+    bool checkNewbieMissionAvailable() const;
+    DateTime newbieMissionEnd() const;
     void claimLoginReward(const LoginPopUpStatus& status);
     void getDailyLoginReward();  // the next one of the calendar, which starts again after its last
     void getNewbieLoginReward(std::uint32_t loginCount);
@@ -45,6 +50,7 @@ private:
     LoginRecord startDay(const LoginRecord& last);
 
     std::deque<Callback<>> _queuedPopupAction;
+    bool _missionsAreRenewed = false;  // for the login that follows
 };
 
 }

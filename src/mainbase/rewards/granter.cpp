@@ -70,9 +70,10 @@ bool Granter::grant(const RewardInfo& reward) {
         case GiveLifetimePrivilege:
             note("", GiveLifetimePrivilege, 1);  // having bought it is all that it takes
             return true;
-        default:
-            return refuseReward(formatText("Unknown reward type {0}", int(reward.rewardType)));
+        case Unknown:
+            break;
     }
+    return refuseReward(formatText("Unknown reward type {0}", int(reward.rewardType)));
 }
 
 bool Granter::grantAll(const Rewards& rewards) {
@@ -150,8 +151,7 @@ bool Granter::giveAccountExp(int count) {
 bool Granter::giveEnergy(const std::string& name, int count) {
     EnergyRecord energy;
     MainBaseServices::energy().addEnergy(GameConfig::Energy::convertEnergyNameToEnergyKey(name), count,
-                                         energy,
-                                         /*autoSavePlayerData=*/true);
+                                         energy);
     note(name, GiveEnergy, count);
     return true;
 }

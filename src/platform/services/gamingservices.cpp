@@ -15,7 +15,7 @@ Future<bool> VoGamingServicesBridge::initServices() {
         initialized = true;
         initResult = !start.hasException();
         if (initResult)
-            runtime::Log::info("<color=red>The gaming services have started.</color>");
+            LogUtil::log("<color=red>The gaming services have started.</color>");
         else
             runtime::Log::error("<color=red>The gaming services have not started: " + start.toText() +
                                 "</color>");

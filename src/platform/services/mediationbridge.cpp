@@ -18,9 +18,9 @@ void VoMediationBridge::initialize() {
     auto& sdk = AdvertSdk::instance();
     sdk.onInitialized = [this](const AdvertConfiguration& configuration) {
         MainThreadExecutor::submit([this, configuration] {
-            runtime::Log::info("Adverts: configuration " + configuration.text);
-            runtime::Log::info("Adverts: test mode " + toText(configuration.isTestMode));
-            runtime::Log::info("Adverts: initialized " + toText(configuration.isSuccessfullyInitialized));
+            LogUtil::log("Adverts: configuration " + configuration.text);
+            LogUtil::log("Adverts: test mode " + toText(configuration.isTestMode));
+            LogUtil::log("Adverts: initialized " + toText(configuration.isSuccessfullyInitialized));
             _isStarted = true;
             loadRewardedAd();
         });

@@ -4,9 +4,15 @@
 #include "gameui/rewards/rewardsconfirmpopup.h"
 #include "mainbase/save/dungeonsavedata.h"
 #include "mainbase/save/playerdatagateway.h"
+#include "platform/audio/audio.h"
 #include "platform/services/ads.h"
 
 namespace Tavik {
+
+static void playOutcome(bool isVictory) {
+    ViewAudio::play("BGM", "lobby");  // its first bars go with both jingles
+    ViewAudio::playOneShot(isVictory ? "victory" : "defeat");
+}
 
 void DungeonResultState::onPanelShowing(const Ptr<StateParam>& param) {
     panel().changeView(DungeonResultUI::GameOverUIState::Result);
@@ -14,6 +20,7 @@ void DungeonResultState::onPanelShowing(const Ptr<StateParam>& param) {
         _result = ended->result;
         if (_result->playerDamageStatParam) setPlayerDamageStat(*_result->playerDamageStatParam);
         saveResult();
+        playOutcome(_result->isVictory);
     }
     currentStateRegs += panel().goHomeButtonClicked().register_([this] { goHome(); });
     currentStateRegs += panel().showPlayerDamageStatClicked().register_([this] { showDamageStatPanel(); });

@@ -3,6 +3,7 @@
 #include <numbers>
 
 #include "battle/clock/dungeontime.h"
+#include "battle/monsters/surroundings.h"
 #include "runtime/transform.h"
 
 namespace Tavik {
@@ -19,8 +20,12 @@ void ArenaPost::onFrame() {
     show();
 }
 
+// On a bridge the square of posts is wider than the ground.
+bool ArenaPost::hasGround() const { return Surroundings::insideStage(transform().at()) == transform().at(); }
+
 // It grows a little too tall, and settles.
 void ArenaPost::show() const {
+    if (!hasGround()) return transform().setLocalScale({0, 0, 1});
     float overshoot = 0.6f * std::sin(_grown * std::numbers::pi_v<float>);
     transform().setLocalScale({std::min(2 * _grown, 1.0f), _grown + overshoot, 1});
 }

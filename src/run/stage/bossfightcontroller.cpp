@@ -6,6 +6,7 @@
 #include "battle/events/dungeoneventsystem.h"
 #include "battle/map/dungeonworldinstance.h"
 #include "battle/monsters/monsterfactory.h"
+#include "battle/monsters/monstercomponents.h"
 #include "battle/monsters/monsterinstancemanager.h"
 #include "battle/monsters/surroundings.h"
 #include "battle/stats/lifecomponents.h"
@@ -32,14 +33,16 @@ void BossFightController::clear() {
 // ---- the beginning
 
 void BossFightController::tryBeginBossFight(const List<UnitEntity>& monsters) {
-    if (!std::exchange(inBossFight, true)) onEnterBossFight(monsters, nullptr);
+    if (std::exchange(inBossFight, true)) return;
+    isMiniBossFight = true;
+    onEnterBossFight(monsters, nullptr);
 }
 
 void BossFightController::tryBeginBossFight(BossEvent& event, Vec2 offset, bool isFinal) {
     constexpr float WARNING = 3;
     if (std::exchange(inBossFight, true)) return;
     finalBoss = isFinal;
-    _playsBossMusic = true;
+    isMiniBossFight = false;
     ViewAudio::play("BGM", "boss");
     delaySpawnBoss(event, offset, WARNING);
 }
@@ -80,6 +83,8 @@ void BossFightController::onEnterBossFight(const List<UnitEntity>& monsters, Bos
         LogUtil::logError("A boss fight has begun without a boss");
         return onLastBossGone();
     }
+    _fullHealth = 0;
+    for (UnitEntity boss : bossMonsters) _fullHealth += boss.getRef<BossStatComponentData>().MaxHealth;
     _bossSubscription = DungeonEventSystem::instance()->unitEntityEvents().subscribe(
         UnitEntityEvent::Key::BossDisappear, {this, &BossFightController::handleBossDie});
     bossFightBegin.fire(event);
@@ -106,8 +111,15 @@ void BossFightController::exitBossFight() {
     bossMonsters.clear();
     inBossFight = false;
     _bossSubscription = {};
-    if (std::exchange(_playsBossMusic, false)) ViewAudio::play("BGM", "dungeon");
+    if (!isMiniBossFight) ViewAudio::play("BGM", "dungeon");
     DungeonEventSystem::instance()->dispatchDungeonEvent(DungeonEvent::Key::ExitBossFight);
+}
+
+BossFightController::Health BossFightController::health() const {
+    Health health{0, _fullHealth};
+    for (UnitEntity boss : bossMonsters)
+        if (auto* stats = boss.tryGet<BossStatComponentData>()) health.left += stats->health();
+    return health;
 }
 
 // ---- the arena

@@ -16,6 +16,7 @@ public:
 
     bool inBossFight = false;  // from when it is announced
     bool finalBoss = false;
+    bool isMiniBossFight = false;        // which runs among the ordinary combat
     List<UnitEntity> bossMonsters;       // who are on the field
     VoEvent<BossEvent*> bossFightBegin;  // they have come; without an event for mini-bosses
     VoEvent<> bossDied;                  // the final one
@@ -34,6 +35,13 @@ public:
     void handleBossDie(const UnitEntityEvent& message);
     void exitBossFight();
 
+    // What is left of all who have come, and what they had at first.
+    struct Health {
+        float left = 0, full = 0;
+        bool operator==(const Health&) const = default;
+    };
+    Health health() const;
+
     // ---- The arena: a square that the bosses don't leave
 
     bool isBossBoundarySet = false;
@@ -47,7 +55,7 @@ private:
     void onLastBossGone();
     void removeBossBoundary();
 
-    bool _playsBossMusic = false;
+    float _fullHealth = 0;
     TaskCancelAction _spawnBossTask;
     Registration _bossSubscription;
 };

@@ -1,5 +1,6 @@
 #include "run/states/battlestate.h"
 
+#include "battle/battlescoped.h"
 #include "battle/clock/dungeontime.h"
 #include "battle/combat/dungeonrecorder.h"
 #include "battle/events/dungeoneventsystem.h"
@@ -7,6 +8,7 @@
 #include "battle/systems/unitsystemmanager.h"
 #include "flow/input/inputsystemmanager.h"
 #include "run/battlehud.h"
+#include "run/stage/stage.h"
 #include "run/states/dungeonstatemachine.h"
 
 namespace Tavik {
@@ -15,14 +17,15 @@ using ID = DungeonStateID;
 using Action = ActionCache::Key;
 
 std::deque<ActionCache>& BattleState::ActionQueue() {
-    static auto& queue = *new std::deque<ActionCache>;
-    return queue;
+    static auto& ofTheBattle = *new BattleScoped<std::deque<ActionCache>>;
+    return *ofTheBattle;
 }
 
 // ---- coming and going
 
 void BattleState::_onEnter(const ID*, const std::any&) {
     panel = IBattleHud::current;
+    _shown.bosses.reset();
     InputSystemManager::instance().onEnable();
     resumeGame();
     AddEvent();
@@ -85,6 +88,7 @@ void BattleState::internalUpdate(float) {
     }
     UnitSystemManager::instance().update(DungeonTime::deltaTime());
     showLevel();
+    setMonsterBar();
 }
 
 void BattleState::onLateFrame() {
@@ -147,6 +151,25 @@ void BattleState::showLevel() const {
         panel->setTargetExpRatio(float(level->exp()) / float(std::max(level->expToNextLevel(), 1)));
     }
 }
+
+void BattleState::setMonsterBar() {
+    auto& fight = stage().bossFightController;
+    std::optional<BossFightController::Health> now;
+    if (!fight.bossMonsters.empty()) now = fight.health();
+    auto before = std::exchange(_shown.bosses, now);
+    if (now == before || !panel) return;
+    if (!now) return panel->hideBossHpDisplay();
+    if (!before) showBossHpBar(fight.bossMonsters[0]);
+    updateBossHp(now->left, now->full);
+}
+
+void BattleState::showBossHpBar(UnitEntity bossEntity) {
+    LogUtil::log("showBossHpBar");
+    panel->showBossDisplay();
+    panel->showBossWave(bossEntity);
+}
+
+void BattleState::updateBossHp(float newHp, float maxHp) { panel->updateBossHp(newHp, maxHp); }
 
 void BattleState::dungeonTimeChanged(float time) {
     int seconds = int(time);

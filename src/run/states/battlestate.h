@@ -5,6 +5,7 @@
 #include <deque>
 
 #include "battle/events/battleevents.h"
+#include "run/stage/bossfightcontroller.h"
 #include "run/states/actioncache.h"
 #include "run/states/statebase.h"
 
@@ -34,6 +35,11 @@ public:
     static void anvilGet(const CharacterEntityEvent& event);
     static void handlePropertyChanged(const UnitEntityEvent& event);
 
+    // While bosses are on the field the display shows what is left of all of them.
+    void setMonsterBar();
+    void showBossHpBar(UnitEntity bossEntity);
+    void updateBossHp(float newHp, float maxHp);
+
     // These tell the display, when there is something new to see.
     void dungeonTimeChanged(float time);
     void dungeonKillChanged(std::uint32_t count);
@@ -55,6 +61,7 @@ private:
     struct Shown {
         std::optional<int> seconds, gold;
         std::uint32_t kills = 0;
+        std::optional<BossFightController::Health> bosses;
     } _shown;
 };
 

@@ -23,10 +23,10 @@ void CombatState::clear() {
 }
 
 void CombatState::_onEnter(const DungeonStateID* prevState, const std::any& param) {
-    if (sameState(prevState, &DungeonStateID::GameStart)) ActionQueue().clear();
     BattleState::_onEnter(prevState, param);
     _registrationGroup += stage().bossFightBegin().register_(&enterBossFight);
     if (panel) panel->hideBossHpDisplay();
+    setMonsterBar();  // for a mini-boss, whose fight goes on
 }
 
 void CombatState::enterBossFight(BossEvent* bossEvent) {
@@ -45,39 +45,8 @@ void BossState::_onEnter(const DungeonStateID* prevState, const std::any& param)
     setMonsterBar();
 }
 
-void BossState::_onExit(const DungeonStateID* nextState) {
-    _bossHealth = {};
-    _shownBoss = {};
-    BattleState::_onExit(nextState);
-}
-
-void BossState::internalUpdate(float deltaTime) {
-    setMonsterBar();
-    BattleState::internalUpdate(deltaTime);
-}
-
-void BossState::setMonsterBar() {
-    auto& bosses = stage().bossFightController.bossMonsters;
-    if (!bosses.empty() && bosses[0] != _shownBoss) showBossHpBar(bosses[0]);
-}
-
-void BossState::showBossHpBar(UnitEntity bossEntity) {
-    LogUtil::log("showBossHpBar");
-    _shownBoss = bossEntity;
-    if (auto* stats = bossEntity.tryGet<BossStatComponentData>())
-        _bossHealth = stats->onHpChanged.register_({this, &BossState::updateBossHp});
-    if (!panel) return;
-    panel->showBossDisplay();
-    panel->showBossWave(bossEntity);
-}
-
-void BossState::updateBossHp(float newHp, float maxHp) {
-    if (panel) panel->updateBossHp(newHp, maxHp);
-}
-
 void BossState::onExitBossFight(const DungeonEvent&) {
     ActionQueue().push_back({ActionCache::Key::ExitBossFight, {}});
-    _bossHealth = {};
 }
 
 }

@@ -23,25 +23,17 @@ private:
     RegistrationGroup _endings;
 };
 
-// Shows the health of the first boss who is left. Without any it leads on to Playing.
+// The fight against a boss whom the stage has announced. Mini-bosses are fought in Playing. Without any boss it leads
+// on there.
 class BossState final : public BattleState {
 public:
     static constexpr const DungeonStateID& Id = DungeonStateID::BossFight;
     const DungeonStateID& state() const override { return Id; }
 
-    void setMonsterBar();
-    void showBossHpBar(UnitEntity bossEntity);
-    void updateBossHp(float newHp, float maxHp);
     void onExitBossFight(const DungeonEvent& event);
 
 protected:
     void _onEnter(const DungeonStateID* prevState, const std::any& param) override;
-    void _onExit(const DungeonStateID* nextState) override;
-    void internalUpdate(float deltaTime) override;
-
-private:
-    UnitEntity _shownBoss;
-    Registration _bossHealth;
 };
 
 }

@@ -49,8 +49,9 @@ void GameStartState::setUnitTeamMeshesEnable(const UnitTeam* team, bool enable) 
 }
 
 void ResumeCombatState::_onEnter(const DungeonStateID*, const std::any& param) {
-    request(stage().bossFightController.inBossFight ? DungeonStateID::BossFight : DungeonStateID::Playing,
-            param);
+    auto& fight = stage().bossFightController;
+    bool isAgainstABoss = fight.inBossFight && !fight.isMiniBossFight;
+    request(isAgainstABoss ? DungeonStateID::BossFight : DungeonStateID::Playing, param);
 }
 
 void GameOverState::_onEnter(const DungeonStateID*, const std::any&) { context->stage()->endStage(nullptr); }

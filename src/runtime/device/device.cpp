@@ -129,7 +129,7 @@ void Device::keepAwake(bool on) {
 }
 
 void Device::alert(const std::string& title, const std::string& message) {
-    if (isRecorded("alert " + message) || !SDL_WasInit(SDL_INIT_VIDEO)) return;
+    if (isRecorded("alert " + message) || !facts().hasWindow) return;
     SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), message.c_str(), nullptr);
 }
 

@@ -21,6 +21,7 @@ struct DeviceFacts {
     int memoryMegabytes = 0;
     SystemLanguage language = SystemLanguage::Unknown;
     bool debugBuild = false;
+    bool hasWindow = false;                    // or will soon have one
     std::optional<Reachability> reachability;  // none: looked up whenever it is asked for
 };
 

@@ -67,8 +67,14 @@ InputState& inputState() {
     return state;
 }
 
+void Input::leave() {
+    set("<Window>/left", {1, 0});
+    set("<Window>/left", {0, 0});
+}
+
 void Input::beginFrame() {
     auto& state = inputState();
+    if (state.isAway) leave();
     state.events.clear();
     state.events.swap(state.arriving);
     state.anythingPressed = false;

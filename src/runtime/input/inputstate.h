@@ -20,6 +20,7 @@ struct InputState {
     List<Pointer> pointers;
     std::vector<InputAction*> listening;  // those that are enabled
     bool anythingPressed = false;
+    bool isAway = false;  // the player, at another window
 
     Vec2 screenSize{720, 1280};  // in pixels; of the window, once there is one
 };

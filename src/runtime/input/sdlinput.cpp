@@ -85,11 +85,23 @@ void handleStick(SDL_GameController* pad) {
 
 }
 
+// Where no window manager tells of the focus, whoever presses something is back all the same.
+static bool isBack(const SDL_Event& event) {
+    bool hasFocus = event.type == SDL_WINDOWEVENT && event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED;
+    return hasFocus || event.type == SDL_KEYDOWN || event.type == SDL_MOUSEBUTTONDOWN ||
+           event.type == SDL_FINGERDOWN || event.type == SDL_CONTROLLERBUTTONDOWN;
+}
+
 void Input::handle(const SDL_Event& event) {
     // Pads report only once somebody asked for them; those that are plugged in already come as added.
     static const int pads = SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER);
     (void)pads;
+    if (isBack(event)) inputState().isAway = false;
     switch (event.type) {
+        case SDL_WINDOWEVENT:
+            if (event.window.event != SDL_WINDOWEVENT_FOCUS_LOST) return;
+            inputState().isAway = true;
+            return leave();  // he may be back before the next frame, from a window that was minimised
         case SDL_KEYDOWN:
         case SDL_KEYUP:
             return handleKey(event.key);

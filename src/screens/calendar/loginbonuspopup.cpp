@@ -1,6 +1,7 @@
 #include "screens/calendar/loginbonuspopup.h"
 
 #include "core/text/numberextension.h"
+#include "core/time/nextframe.h"
 #include "flow/gamestateid.h"
 #include "gameui/icons/squareiconutil.h"
 #include "gameui/rewards/rewardsconfirmpopup.h"
@@ -68,8 +69,19 @@ void LoginBonusPopupBase::revealCards(bool fromTop) {
 
 void LoginBonusPopupBase::onConfirm() {
     if (!_today || _today->currentState() == claimed) return hidePanel();
-    RewardsConfirmPopup::show(MAIN_BASE, GameStateID::UI_Main_Home).setRewards(Rewards{_todaysReward});
+    auto& reward = RewardsConfirmPopup::show(MAIN_BASE, GameStateID::UI_Main_Home);
+    reward.setRewards(Rewards{_todaysReward});
     _today->setCurrentState(claimed);
+    _seen = reward.panelHidEvent().registerOnce([this] { closeSoon(); });
+}
+
+// Who has taken his reward is through with the calendar. The reward leaves the stack of popups first.
+void LoginBonusPopupBase::closeSoon() {
+    _close = NextFrame::execute(
+        [this] {
+            if (enabled()) hidePanel();
+        },
+        1);
 }
 
 }

@@ -32,7 +32,10 @@ private:
 
 class LoginBonusPopupBase : public PopupPanelElement {
 public:
-    ~LoginBonusPopupBase() override { _reveal.dispatch(); }
+    ~LoginBonusPopupBase() override {
+        _reveal.dispatch();
+        _close.dispatch();
+    }
 
     // `progress` is today's number, from 1. With `isClaimingReward` its reward is still to be announced.
     void show(const RewardBoxInfo& rewardBoxInfo, std::uint32_t progress, bool isClaimingReward,
@@ -45,6 +48,7 @@ protected:
 private:
     void revealCards(bool fromTop);
     void onConfirm();
+    void closeSoon();
 
     StaticUISequence<DailyLoginCardUIElement> _cards{*this, "dailyLoginCardList"};
     ScrollRectElement _scroll{_cards, ""};
@@ -52,7 +56,8 @@ private:
     ButtonElement _confirmButton{*this, "confirmButton"};
     DailyLoginCardUIElement* _today = nullptr;  // none where the calendar is over
     Info<RewardInfo> _todaysReward;
-    TaskCancelAction _reveal;
+    TaskCancelAction _reveal, _close;
+    Registration _seen;
 };
 
 struct LoginBonusPopup final : LoginBonusPopupBase {

@@ -77,7 +77,7 @@ void progressToNextLoginDay() {
 void refillEnergy() {
     int amount = EnergyService::getMaxEnergyAmount(EnergyService::STAMINA);
     EnergyRecord record;
-    MainBaseServices::energy().addEnergy(EnergyService::STAMINA, amount, record, /*autoSavePlayerData=*/true);
+    MainBaseServices::energy().addEnergy(EnergyService::STAMINA, amount, record);
     LogUtil::log(formatText("Refilled Energy {0}", amount));
 }
 

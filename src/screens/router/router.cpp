@@ -56,10 +56,11 @@ void hideBars() {
     UIPanelElementManager::hideBarPanel<NavigationBarElement>();
 }
 
-// The page is left only after its view has gone, so that the run loads into the room that this frees.
+// The page is left only after its view has gone, so that the run loads into the room that this frees. Until the
+// menu comes back no other way leads anywhere: a second finger may have begun one in the same frame.
 void leaveFor(const GameStateID& preload, Ptr<StateParam> param) {
     if (router().isClosed) return;
-    hideBars();
+    MainBaseUIRouter::close();
     LoadingUI::instance().showPanelLocalized("Loading_Initialization_LoadGameScene", true);
     auto enter = [&preload, param, closings = router().closings] {
         if (closings == router().closings) GameStateMachine::instance().goToState(preload, param);

@@ -60,8 +60,11 @@ void MainMenuGachaUITutorialState::onGachaPurchasedResult(const GachaService::Ga
     auto& popup = GachaCharacterResultPopup::show(MAIN_BASE, ID);
     popup.showResult(result, request);
     popup.gachaPurchaseButton.setEnabled(false);  // there is no second one
-    _popupRegistrationGroup += popup.cutsceneFinishEvent().register_(
-        [this, &popup] { _guide.pointAt([&popup] { return popup.resultCloseBtnTransform(); }); });
+    _popupRegistrationGroup += popup.cutsceneFinishEvent().register_([this, &popup] {
+        _guide.letAdmire([this, &popup] {
+            _guide.pointAt([&popup] { return popup.resultCloseBtnTransform(); });
+        });
+    });
     _popupRegistrationGroup +=
         popup.panelHidEvent().register_({this, &MainMenuGachaUITutorialState::sendOnToTeam});
     panel().adjustCanvasForFullScreenPanel(&popup);

@@ -29,6 +29,13 @@ TaskCancelAction TutorialGuide::pointAt(Target target, Callback<> then, Arrow ar
     return pause(aim, frameCount);
 }
 
+void TutorialGuide::letAdmire(Callback<> then) {
+    constexpr double SECONDS = 1;
+    _nextStep.dispatch();
+    InvertMaskPanel::instance().coverInFullLight();
+    _nextStep = UnscaledFrameTimeScheduler::Shared().addTask(SECONDS, then);
+}
+
 void TutorialGuide::stepAside() {
     _nextStep.dispatch();
     if (auto& spotlight = InvertMaskPanel::instance(); spotlight.enabled()) spotlight.hidePanel();

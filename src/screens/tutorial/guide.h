@@ -24,6 +24,8 @@ public:
     // After such a pause, or as soon after it as the target has a view. `then` runs at that moment.
     ZephEngine::TaskCancelAction pointAt(Target target, Callback<> then = {}, Arrow arrow = Arrow::Above,
                                          int frameCount = 0);
+    // Leaves him a second with what he has just won, in full light, before `then` marks the next thing.
+    void letAdmire(Callback<> then);
     void stepAside();  // the player is on his own
 
     static NavigationTutorialBarElement& showBar(const GameStateID& page);

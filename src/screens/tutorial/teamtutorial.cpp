@@ -130,8 +130,8 @@ void MainMenuTeamUITutorialState::raiseHero() {
     card.setEssence(0);
     card.setGoldCoin(900);
     card.reactToCharacterLevelUp();
-    ask([&card] { return card.backButtonRect(); }, card.panelHidEvent(),
-        &MainMenuTeamUITutorialState::leaveHeroCard);
+    waitFor(card.panelHidEvent(), &MainMenuTeamUITutorialState::leaveHeroCard);
+    _guide.letAdmire([this, &card] { _guide.pointAt([&card] { return card.backButtonRect(); }); });
 }
 
 void MainMenuTeamUITutorialState::leaveHeroCard() {

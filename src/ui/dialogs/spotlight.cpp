@@ -1,10 +1,17 @@
 #include "ui/dialogs/spotlight.h"
 
+#include "runtime/transform.h"
+
 namespace Tavik {
 
 InvertMaskPanel& InvertMaskPanel::instance() {
     static auto& panel = *new InvertMaskPanel;
     return panel;
+}
+
+InvertMaskPanel::InvertMaskPanel() {
+    _lid.setCallback<Rect>(
+        "rectCallback", [this](const Sender& sender, Rect) { _wholeScreen = sender.as<RectTransform>(); });
 }
 
 void InvertMaskPanel::aimAtTarget(const Ref<RectTransform>& screenRect, bool showArrow, bool isFlip) {
@@ -19,6 +26,11 @@ void InvertMaskPanel::cover() {
     tutorialArrow.setEnabled(false);
     _lid.setEnabled(true);
     if (!enabled()) showPanel();
+}
+
+void InvertMaskPanel::coverInFullLight() {
+    cover();
+    setProperty("unmaskTarget", _wholeScreen);
 }
 
 }

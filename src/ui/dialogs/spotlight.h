@@ -15,13 +15,16 @@ public:
 
     // The arrow stands above the target; flipped, below it. While it is shown a call only moves it.
     void aimAtTarget(const Ref<RectTransform>& screenRect, bool showArrow, bool isFlip);
-    void cover();  // lets no tap through at all, until it is aimed again
+    // Both let no tap through at all, until it is aimed again. The second dims nothing.
+    void cover();
+    void coverInFullLight();
 
     UIElement tutorialArrow{*this, "tutorialArrow"};
 
 private:
-    InvertMaskPanel() = default;
+    InvertMaskPanel();
     UIElement _lid{*this, "lid"};
+    Ref<RectTransform> _wholeScreen;  // where the lid lies
 };
 
 }

@@ -73,7 +73,7 @@ std::optional<Future<Ptr<TextFontSettings>>> FontManager::loadFontSettingAssetAs
     return futures::tryMap(futures::recoverWith(load, goOnWithout), [](Settings loaded) {
         fonts().isInitializing = false;
         if (!loaded) {
-            runtime::Log::info("Creating SdfText Font Setting");
+            LogUtil::log("Creating SdfText Font Setting");
             loaded = makePtr<TextFontSettings>();
         }
         fonts().settings = loaded;

@@ -3,6 +3,7 @@
 #include "battle/effects/damagepopupsystem.h"
 #include "battle/effects/materialpropertyoverride.h"
 #include "battle/effects/vfxmanager.h"
+#include "runtime/draw/camera.h"
 #include "runtime/draw/spriterenderer.h"
 
 using namespace Tavik;
@@ -82,6 +83,18 @@ TEST_F(DamageNumbers, TellTheWholeDamageAndCriticalOnesStandOut) {
     EXPECT_GT(critical->bounds().height, plain->bounds().height);
     EXPECT_GE(plain->transform().at().y, 3);
     EXPECT_LE(distance(plain->transform().at(), {2, 3}), 0.55f);
+}
+
+TEST_F(DamageNumbers, CanBeReadInASmallWindow) {
+    auto& camera = runtime::createObject("camera").add<Camera>();
+    camera.isMain = true;
+    for (float unitsHigh : {20.0f, 60.0f}) {
+        camera.orthographicSize = unitsHigh / 2;
+        hit(5);
+        frames();
+        EXPECT_GE(shown().at(0)->height() * shown().at(0)->size * camera.pixelsPerUnit(), 14) << unitsHigh;
+        pass(0.6f);
+    }
 }
 
 TEST_F(DamageNumbers, RiseForHalfASecondOfBattle) {

@@ -5,6 +5,8 @@
 #include "data/worldtimefetcher.h"
 #include "mainbase/economy.h"
 #include "mainbase/login/dailyloginservice.h"
+#include "mainbase/missions/achievementservice.h"
+#include "mainbase/missions/missionservice.h"
 #include "mainbase/services/serviceevent.h"
 
 namespace Tavik {
@@ -72,6 +74,23 @@ TEST_F(Login, PopupsComeOneByOneAndThoseForNewcomersEnd) {
     EXPECT_THAT(popups[15], ElementsAre("daily 15/30"));
     EXPECT_THAT(popups[30], ElementsAre("daily 30/30"));
     EXPECT_THAT(popups[31], ElementsAre("daily 1/30"));
+}
+
+TEST_F(Login, AFirstRunBeforeItCountsForTheMissionsOfItsDayAndWeek) {
+    auto kills = [this](const std::string& group) {
+        Ptr<MissionGroupRecord> saved;
+        MissionRecord mission;
+        service<MissionService>().getOrCreateMissionGroupRecord(group, saved);
+        saved->tryGetMissionRecord(group + "_kills", mission);
+        return mission.progress;
+    };
+    service<AchievementService>().increment("dungeonKillCount", 400);
+    logIn();
+    EXPECT_EQ(kills("daily"), 400u);
+    wait(24);
+    logIn();
+    EXPECT_EQ(kills("daily"), 0u);
+    EXPECT_EQ(kills("weekly"), 400u);
 }
 
 TEST_F(Login, ADayIsStoredTogetherWithItsRewards) {

@@ -8,6 +8,7 @@
 #include "run/dungeonscenemanager.h"
 #include "run/flow/dungeoncombatstate.h"
 #include "run/flow/dungeonresultstate.h"
+#include "runtime/audio/audio.h"
 #include "screens/router/router.h"
 
 namespace Tavik {
@@ -89,6 +90,19 @@ TEST_F(SecondLife, AnAdvertThatEndsAfterTheBattleRevivesNobody) {
     EXPECT_EQ(MainBaseServices::energy().getEnergy(ADVERT_LIVES), lives);
 }
 
+// A moment ago they were the pause and the ultimate.
+TEST_F(SecondLife, IsGivenUpByNoKey) {
+    auto& energy = MainBaseServices::energy();
+    energy.useEnergy(ADVERT_LIVES, energy.getEnergy(ADVERT_LIVES));
+    game.pressKey("d", 0.1);
+    run.fall();
+    for (auto* key : {"escape", "return", "<Gamepad>/b", "<Gamepad>/a"}) {
+        game.pass(0.7);
+        game.pressKey(key);
+        EXPECT_TRUE(run.isIn(State::Respawn)) << key;
+    }
+}
+
 TEST_F(SecondLife, GoesBeforeAPauseOfTheSameFrame) {
     wallet().addCurrency(Currency::REVIVE_TOKENS, 1, false);
     auto pauseAndFall = [&] {
@@ -149,10 +163,33 @@ TEST_F(TheEnd, CutsItsSecondsAndListsOnlyWhatThereIs) {
     DungeonResult result;
     result.survivedTime = 59.7f;
     result.essenceAmount = 3;
+    auto found = makePtr<DungeonResult::Rewards>();
+    found->add("Essence_0", {"Essence", ProductRewardCommandType::GiveCurrency, 4, 0, 1});
+    result.rewards = found;
     battlePanel<DungeonResultUI>().resultView.setResult(result);
     game.pass(0.7);
     EXPECT_EQ(game.text(RESULT, "time/value"), "00:59");
     EXPECT_EQ(game.count(RESULT, "rewardList"), 1);
+    EXPECT_EQ(game.text(RESULT, "rewardList"), "x7");
+}
+
+TEST_F(TheEnd, IsHeard) {
+    using testing::Contains, testing::HasSubstr;
+    std::vector<std::string> heard;
+    runtime::Audio::record(&heard);
+    run.fall();
+    game.pass(0.5);
+    EXPECT_THAT(heard, Contains(HasSubstr("Fallen")));
+    game.tap(RESULT, "gameOverButton");
+    game.pass(1);
+    EXPECT_THAT(heard, Contains(HasSubstr("Defeat")));
+    EXPECT_THAT(heard, Contains(HasSubstr("Lobby")));
+    run.goHome();
+    run.enter();
+    run.win();
+    game.pass(1);
+    EXPECT_THAT(heard, Contains(HasSubstr("Victory")));
+    runtime::Audio::record(nullptr);
 }
 
 TEST_F(TheEnd, ARestartAtAnyMomentLeadsHomeAndTheNextRunIsSound) {

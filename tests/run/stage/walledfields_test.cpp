@@ -2,6 +2,7 @@
 #include "battle/map/dungeonchunkcomponent.h"
 #include "battle/monsters/crowd.h"
 #include "battle/units/walls.h"
+#include "run/stage/arenapost.h"
 #include "run/testbattle.h"
 #include "runtime/layers.h"
 #include "runtime/physics/collider.h"
@@ -45,6 +46,22 @@ struct WalledField : TestBattle, WithParamInterface<ChunkType> {
 
 INSTANTIATE_TEST_SUITE_P(, WalledField, Values(ChunkType::Horizontal, ChunkType::Vertical, ChunkType::Room),
                          [](auto& info) { return toText(info.param); });
+
+TEST_P(WalledField, HasNoPostsOfAnArenaBeyondItsWalls) {
+    StageEventInfo& arena = addEvent(0, BossWall, {}, "arena_post");
+    std::tie(arena.pattern, arena.totalSpawn, arena.spawnRadius) = std::tuple(SpawnPattern::SquareWall, 72, 7.2f);
+    start();
+    lead().setPosition(Vec2{4, 4});
+    pass(1);
+    int standing = 0;
+    for (auto& post : monsters())
+        for (auto& view : post->object().getAllInChildren<ArenaPost>()) {
+            bool isShown = view->transform().localScale().x > 0;
+            EXPECT_TRUE(!isShown || isInside(*view));
+            standing += isShown;
+        }
+    EXPECT_GT(standing, 20);
+}
 
 TEST_P(WalledField, HoldsTheLeadAndAllWhoWalk) {
     const Texts movements[] = {{},

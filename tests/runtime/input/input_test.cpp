@@ -130,6 +130,30 @@ TEST(Input, TellsPressAndReleaseOfOneFrameInOrder) {
     EXPECT_EQ(log.count("listener"), 2);
 }
 
+TEST(Input, TellsAsLongAsThePlayerLooksAtAnotherWindow) {
+    auto hear = [](SDL_WindowEventID what) {
+        SDL_Event e{};
+        e.type = SDL_WINDOWEVENT;
+        e.window.event = what;
+        Input::handle(e);
+    };
+    auto isLeft = [] {
+        Runtime::step();
+        return Input::wasPressed("<Window>/left");
+    };
+    EXPECT_FALSE(isLeft());
+    hear(SDL_WINDOWEVENT_FOCUS_LOST);
+    EXPECT_TRUE(isLeft() && isLeft());
+    hear(SDL_WINDOWEVENT_FOCUS_GAINED);
+    EXPECT_FALSE(isLeft());
+
+    // No frame runs while the window is minimised.
+    hear(SDL_WINDOWEVENT_FOCUS_LOST);
+    hear(SDL_WINDOWEVENT_FOCUS_GAINED);
+    EXPECT_TRUE(isLeft());
+    EXPECT_FALSE(isLeft());
+}
+
 TEST(Input, UnderstandsAWindow) {
     SDL_Event e{};
     e.type = SDL_KEYDOWN;

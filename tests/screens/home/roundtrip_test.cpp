@@ -6,6 +6,7 @@
 #include "mainbase/account/playerprogressservice.h"
 #include "mainbase/adventure/adventureservice.h"
 #include "mainbase/energy/energyservice.h"
+#include "mainbase/missions/missionservice.h"
 #include "mainbase/save/localplayerdatagateway.h"
 #include "mainbase/save/playersavedata.h"
 #include "mainbase/team/playerteamservice.h"
@@ -113,6 +114,25 @@ TEST_F(RoundTrip, AResultThatWaitsInTheSaveIsPaidAtTheNextEntryOnly) {
     EXPECT_EQ(MainBaseServices::playerProgress().getPlayerLevelAndExp().second, exp + 1);
     EXPECT_FALSE(game.isShown("HomePage", "UIE_List_StageNodes/1/Locked"));
     EXPECT_EQ(menuListenerCounts(), listeners);
+}
+
+TEST_F(RoundTrip, ARunThatEndsAfterMidnightCountsForTheNewDay) {
+    game.start();
+    auto kills = [] {
+        Ptr<MissionGroupRecord> daily;
+        MissionRecord mission;
+        MainBaseServices::mission().getOrCreateMissionGroupRecord("daily", daily);
+        daily->tryGetMissionRecord("daily_kills", mission);
+        return mission.progress;
+    };
+    for (int day : {1, 2}) {
+        auto win = firstStageWon();
+        win->killCounter = 100 * day;
+        PlayerDataGateway::instance()->dungeonSaveData().setResult(win);
+        game.passDays(1);
+        enterMainMenuAgain();
+        EXPECT_EQ(kills(), 100u * day);
+    }
 }
 
 TEST_F(RoundTrip, TheTutorialsRunCountsForNoStageWhereTutorialsAreOff) {

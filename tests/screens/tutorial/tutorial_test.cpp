@@ -67,6 +67,16 @@ TEST_F(MenuTutorial, ItsMarksLeadIntoTheFirstStageAndChangeNothing) {
     EXPECT_FALSE(game.isShown("InvertMaskPanel"));
 }
 
+TEST_F(MenuTutorial, ANewFriendAndAFirstLevelStandInFullLightForASecondEach) {
+    double secondsInLight = 0;
+    game.afterEachFrame = [&] {
+        bool isLit = game.isShown("InvertMaskPanel") && pupil.mark().height >= 1280;
+        if (isLit) secondsInLight += Time::unscaledDeltaTime();
+    };
+    follow();
+    EXPECT_NEAR(secondsInLight, 2, 0.2);
+}
+
 TEST_F(MenuTutorial, TapsElsewhereAndEscapeDoNoHarm) {
     std::mt19937 dice(1);
     auto anywhere = [&] { return Vec2(float(dice() % 720), float(dice() % 1280)); };

@@ -18,6 +18,13 @@ static std::string nameOfStage(const DungeonResult& result) {
                       chapter->nameLocalizationKey.localized());
 }
 
+// A currency that was found has its name as its id, and lies with what is there of it already.
+static RewardRecord byKey(const RewardRecord& found) {
+    int currency = GameConfig::CurrencyKey::convertCurrencyNameToCurrencyKey(found.itemId());
+    if (found.rewardType != ProductRewardCommandType::GiveCurrency || currency == 0) return found;
+    return {toText(currency), found.rewardType, found.count(), 10, 1};
+}
+
 void DungeonResultView::initialize() {
     goHomeButton.setLeftClick(goHomeButtonClicked);
     playerStatButton.setLeftClick(showPlayerDamageStatClicked);
@@ -61,7 +68,7 @@ void DungeonResultView::showRewards(const DungeonResult& result) {
         if (amount > 0)
             rewards.emplace_back(toText(currency), ProductRewardCommandType::GiveCurrency, amount, 10, 1);
     if (result.rewards)
-        for (auto [key, found] : *result.rewards) rewards.push_back(found);
+        for (auto [key, found] : *result.rewards) RewardRecord::addRecordToList(rewards, byKey(found));
     rewardList.setRewards(rewards);
 }
 

@@ -1,4 +1,4 @@
-#include "core/text/zephlanguagesettings.h"
+#include "core/older/zephlanguagesettings.h"
 
 namespace ZephEngineBridge {
 
@@ -26,7 +26,7 @@ Ptr<ZephLanguageSettings> ZephLanguageSettings::instance() {
     ScopeGuard done([&] { s.isInitializing = false; });
     Ptr<ZephLanguageSettings> loaded = s.loader ? s.loader(SettingsAssetName) : nullptr;
     if (!loaded) {
-        runtime::Log::info("Creating Language Setting");
+        LogUtil::log("Creating Language Setting");
         loaded = makePtr<ZephLanguageSettings>();
     }
     loaded->ensureDefaultLanguage();
