@@ -16,9 +16,9 @@
 
 namespace Tavik::Riches {
 
-void gold(int amount) { MainBaseServices::wallet().addCurrency(Currency::GOLD, amount, true); }
-void gems(int amount) { MainBaseServices::wallet().addCurrency(Currency::GEMS, amount, true); }
-void essence(int amount) { MainBaseServices::wallet().addCurrency(Currency::ESSENCE, amount, true); }
+void gold(int amount) { MainBaseServices::wallet().addCurrency(Currency::GOLD, amount); }
+void gems(int amount) { MainBaseServices::wallet().addCurrency(Currency::GEMS, amount); }
+void essence(int amount) { MainBaseServices::wallet().addCurrency(Currency::ESSENCE, amount); }
 
 void items(int ofEach) {
     for (auto& item : ItemInfo::manager().values())

@@ -63,9 +63,7 @@ bool PlayerProgressService::checkTalentAvailableToUnlock(const TalentInfo& talen
     return talentProgress == account().talentProgress.value() + 1 && playerLevel() >= talent.level;
 }
 
-static bool payForTalent(int cost) {
-    return MainBaseServices::wallet().useGold(cost, /*autoSaveAfterUse=*/true, /*notifyAchievement=*/true);
-}
+static bool payForTalent(int cost) { return MainBaseServices::wallet().useGold(cost); }
 
 bool PlayerProgressService::activatePlayerTalent(std::uint32_t progress, int cost) {
     OneWrite write;

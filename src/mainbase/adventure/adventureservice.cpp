@@ -9,8 +9,6 @@ namespace Tavik {
 
 namespace {
 
-constexpr bool NO_SAVE = false, SKIP_SAVE = true;
-
 bool refuse(const std::string& why) {
     LogUtil::logError(why);
     return false;
@@ -23,16 +21,16 @@ Info<ChapterInfo> chapterRow(int chapterId) {
 }
 
 void unlockAndSelect(const std::string& stageId, AdventureData& data, AchievementService& achievement,
-                     bool autoSave) {
+                     bool autoSave = true) {
     if (AdventureService::unlockStage(stageId, data, achievement, autoSave))
         data.setSelectedStage(stageId, autoSave);
 }
 
 void onFirstClear(const DungeonResult& result, AdventureData& data, AchievementService& achievement) {
-    achievement.increment("mainStageFirstClearCount", 1, SKIP_SAVE);
-    data.setLastFirstClearedChapterStageInfo(ChapterStagePair{result.chapterId, result.stageId}, NO_SAVE);
+    achievement.increment("mainStageFirstClearCount", 1);
+    data.setLastFirstClearedChapterStageInfo(ChapterStagePair{result.chapterId, result.stageId});
     if (auto next = AdventureService::getNextStageToUnlock(result.chapterId, result.stageId))
-        unlockAndSelect(*next, data, achievement, NO_SAVE);
+        unlockAndSelect(*next, data, achievement);
     data.initPatrolRewardTime();
     ServiceEvent::onNewStageCleared(result.chapterId, result.stageId);
 }
@@ -44,30 +42,28 @@ void recordStage(const DungeonResult& result, AdventureData& data, AchievementSe
         record.bestResult = {result.survivedTime, result.killCounter, /*reviveCount=*/0};
     ++record.totalPlayCount;
     if (result.isVictory && ++record.totalClearCount == 1) onFirstClear(result, data, achievement);
-    data.setStageRecord(record, NO_SAVE);
+    data.setStageRecord(record);
 }
 
 void recordChapter(int chapterId, AdventureData& data, AchievementService& achievement) {
     ChapterPlayRecord record, next;
     if (!data.tryGetChapterRecord(chapterId, record) &&
-        !AdventureService::unlockChapter(chapterId, data, achievement, record, /*unlockFirstStage=*/true,
-                                         /*autoSave=*/true))
+        !AdventureService::unlockChapter(chapterId, data, achievement, record, /*unlockFirstStage=*/true))
         return;
     if (record.hasCleared && !data.tryGetChapterRecord(chapterId + 1, next))
-        AdventureService::unlockNextChapter(chapterId, data, achievement, NO_SAVE);
+        AdventureService::unlockNextChapter(chapterId, data, achievement);
     if (!record.hasCleared && AdventureService::checkIsChapterCompleted(chapterId, data))
-        AdventureService::onChapterClear(record, data, achievement, NO_SAVE, /*autoUnlockNextChapter=*/true);
+        AdventureService::onChapterClear(record, data, achievement);
 }
 
 void countBattle(const DungeonResult& result, AchievementService& achievement) {
-    achievement.increment("dungeonKillCount", result.killCounter, SKIP_SAVE);
-    achievement.increment("bossKillCount", result.bossKillCounter, SKIP_SAVE);
-    achievement.raiseTo("highestDungeonKillCount", result.killCounter, SKIP_SAVE);
+    achievement.increment("dungeonKillCount", result.killCounter);
+    achievement.increment("bossKillCount", result.bossKillCounter);
+    achievement.raiseTo("highestDungeonKillCount", result.killCounter);
     if (result.dungeonCharacterLevel > 1)
-        achievement.increment("dungeonLevelUpCount", result.dungeonCharacterLevel - 1, SKIP_SAVE);
-    if (result.isVictory) achievement.increment("dungeonWinCount", 1, SKIP_SAVE);
-    if (result.gemSpendAmount > 0)
-        achievement.increment("gemUsedAmountCount", result.gemSpendAmount, SKIP_SAVE);
+        achievement.increment("dungeonLevelUpCount", result.dungeonCharacterLevel - 1);
+    if (result.isVictory) achievement.increment("dungeonWinCount", 1);
+    if (result.gemSpendAmount > 0) achievement.increment("gemUsedAmountCount", result.gemSpendAmount);
 }
 
 void report(const DungeonResult& result) {
@@ -87,8 +83,8 @@ void AdventureService::onAllServicesLoaded() {
     if (!last.hasCleared && !checkIsChapterCompleted(last.chapterId, data)) return;
 
     OneWrite write;
-    onChapterClear(last, data, achievement, NO_SAVE, /*autoUnlockNextChapter=*/false);
-    if (unlockNextChapter(last.chapterId, data, achievement, /*autoSave=*/true))
+    onChapterClear(last, data, achievement, /*autoSave=*/true, /*autoUnlockNextChapter=*/false);
+    if (unlockNextChapter(last.chapterId, data, achievement))
         LogUtil::log("tryUnlockMissingChapter: Auto unlocked Next Chapter: True");
     savePlayerData();
 }
@@ -110,21 +106,21 @@ AdventureService::AdventureInfo AdventureService::getRecentAdventureInfo() {
     OneWrite write;
     auto& data = getAdventureData();
     if (data.selectedChapter() == 0) {
-        data.setSelectedChapter(1, /*autoSave=*/true);
+        data.setSelectedChapter(1);
         LogUtil::logWarning("Default Selected Chapter has been set to 1");
     }
     if (!data.selectedStage()) {
         const std::string& first = ChapterInfo::manager().get(data.selectedChapter())->stages[0].stageId;
-        data.setSelectedStage(first, /*autoSave=*/true);
+        data.setSelectedStage(first);
         LogUtil::logWarning(
             formatText("Default Selected Stage has been set to {0} - {1}", data.selectedChapter(), first));
     }
     if (data.getPrevMissionMode() == MissionMode::None) {
-        data.setSelectedMissionMode(MissionMode::Main, /*autoSave=*/true);
+        data.setSelectedMissionMode(MissionMode::Main);
         LogUtil::logWarning("Default Selected MissionMode has been set to Normal");
     }
     if (data.getPrevDifficulty() == DifficultyMode::None) {
-        data.setSelectedDifficulty(DifficultyMode::Normal, /*autoSave=*/true);
+        data.setSelectedDifficulty(DifficultyMode::Normal);
         LogUtil::logWarning("Default Selected Difficulty has been set to Normal");
     }
     return {data.selectedChapter(), *data.selectedStage(), data.getPrevDifficulty(),
@@ -132,10 +128,11 @@ AdventureService::AdventureInfo AdventureService::getRecentAdventureInfo() {
 }
 
 void AdventureService::postAdventureInfo(const AdventureInfo& info, bool autoSave) {
+    OneWrite write;
     auto& data = getAdventureData();
-    data.setSelectedChapter(info.chapterId, NO_SAVE);
-    data.setSelectedStage(info.stageId, NO_SAVE);
-    data.setSelectedDifficulty(info.difficulty, NO_SAVE);
+    data.setSelectedChapter(info.chapterId, autoSave);
+    data.setSelectedStage(info.stageId, autoSave);
+    data.setSelectedDifficulty(info.difficulty, autoSave);
     data.setSelectedMissionMode(info.missionMode, autoSave);
 }
 

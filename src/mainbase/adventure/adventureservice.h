@@ -23,7 +23,7 @@ public:
     // --- battles
 
     void onDungeonResult(const DungeonResult& result) override { postFromDungeonResult(result, true); }
-    void postFromDungeonResult(const DungeonResult& result, bool autoSave);
+    void postFromDungeonResult(const DungeonResult& result, bool autoSave = true);
     // Since the game was started; it is not saved.
     const std::optional<DungeonResult>& lastDungeonResult() const { return _lastDungeonResult; }
 
@@ -36,8 +36,8 @@ public:
         MissionMode missionMode{};
     };
     AdventureInfo getRecentAdventureInfo();  // stores defaults for what was never chosen
-    void postAdventureInfo(const AdventureInfo& info, bool autoSave);
-    void postSelectedStage(const std::string& stageId, bool autoSave);
+    void postAdventureInfo(const AdventureInfo& info, bool autoSave = true);
+    void postSelectedStage(const std::string& stageId, bool autoSave = true);
 
     // --- chapters and stages. What cannot be unlocked, or is open already, is logged and gives false.
 
@@ -47,17 +47,17 @@ public:
     static std::optional<std::string> getNextStageToUnlock(int chapterId, const std::string& stageId);
 
     static bool unlockStage(const std::string& stageId, AdventureData& data, AchievementService& achievement,
-                            bool autoSave);
+                            bool autoSave = true);
     static bool unlockChapter(int chapterId, AdventureData& data, AchievementService& achievement,
-                              ChapterPlayRecord& record, bool unlockFirstStage, bool autoSave);
+                              ChapterPlayRecord& record, bool unlockFirstStage, bool autoSave = true);
     // It becomes the choice, with its first stage.
     static bool unlockNextChapter(int chapterId, AdventureData& data, AchievementService& achievement,
-                                  bool autoSave);
+                                  bool autoSave = true);
     // Marks the chapter as cleared, whatever its stages say.
     static void clearChapter(int chapterId, AdventureData& data, AchievementService& achievement,
-                             bool autoSave);
+                             bool autoSave = true);
     static void onChapterClear(ChapterPlayRecord record, AdventureData& data, AchievementService& achievement,
-                               bool autoSave, bool autoUnlockNextChapter);
+                               bool autoSave = true, bool autoUnlockNextChapter = true);
 
     // --- the request for a rating, made once after the third battle
 
@@ -76,7 +76,7 @@ public:
     // A clock that was ahead has left times that lie ahead as well: the patrol goes on from now.
     void onPlayerLoggedIn(const LoginRecord&, const LoginRecord&) override;
     // Blueprints and boxes of gear stack up at every full hour, with fractions.
-    void refreshPatrolRewardStack(std::int64_t now, bool autoSave);
+    void refreshPatrolRewardStack(std::int64_t now, bool autoSave = true);
     struct PendingPatrol {
         TimeSpan time;
         int blueprints = 0, gearBoxes = 0;
@@ -88,8 +88,9 @@ public:
     // Brings all of that home, and starts anew.
     LocalRewardDispatcher::Result collectPatrol();
 
-    std::pair<int, int> consumePatrolRewardStack(bool autoSave);  // takes the whole blueprints and boxes
-    void updatePatrolRedeemTime(bool autoSave);
+    // Takes the whole blueprints and boxes.
+    std::pair<int, int> consumePatrolRewardStack(bool autoSave = true);
+    void updatePatrolRedeemTime(bool autoSave = true);
 
     // What it would gather in that time.
     List<RewardRecord> getPatrolRewardsByTime(double hours, bool scaleByExtraEarning) const;

@@ -16,7 +16,7 @@ void SecondLives::take() {
 
 bool SecondLives::payTokens(int paidAlike) {
     return MainBaseServices::wallet().useCurrency(GameConfig::Dungeon::getRespawnTokenCost(paidAlike),
-                                                  Currency::REVIVE_TOKENS, 0, /*autoSaveAfterUse=*/true);
+                                                  Currency::REVIVE_TOKENS, 0);
 }
 
 // They are counted with the run's result.

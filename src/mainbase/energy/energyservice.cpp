@@ -80,8 +80,7 @@ void EnergyService::refillForAdvert() { refill(EnergyRules::STAMINA_FOR_AN_ADVER
 bool EnergyService::refillForGems() {
     int price = EnergyRules::getEnergyGemRechargeCost(getEnergy(Kind::EnergyGemRecharge));
     OneWrite write;
-    if (!MainBaseServices::wallet().useDiamond(price, /*autoSaveAfterUse=*/true, /*notifyAchievement=*/true))
-        return false;
+    if (!MainBaseServices::wallet().useDiamond(price)) return false;
     refill(EnergyRules::STAMINA_FOR_GEMS, Kind::EnergyGemRecharge);
     return true;
 }
@@ -89,7 +88,7 @@ bool EnergyService::refillForGems() {
 void EnergyService::refill(int stamina, Kind allowance) {
     OneWrite write;
     EnergyRecord record;
-    addStamina(stamina, record, /*autoSavePlayerData=*/true, /*notifyAchievement=*/true);
+    addStamina(stamina, record);
     useEnergy(allowance, 1);
 }
 

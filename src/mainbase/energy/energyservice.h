@@ -38,8 +38,9 @@ public:
     void notEnoughEnergyAction(int energyId);  // tells the player, if it is stamina
 
     // Also above the maximum.
-    void addEnergy(int id, int amount, EnergyRecord& record, bool autoSavePlayerData);
-    void addStamina(int amount, EnergyRecord& record, bool autoSavePlayerData, bool notifyAchievement);
+    void addEnergy(int id, int amount, EnergyRecord& record, bool autoSavePlayerData = true);
+    void addStamina(int amount, EnergyRecord& record, bool autoSavePlayerData = true,
+                    bool notifyAchievement = true);
 
     // Refills of stamina, a few times a day.
     void refillForAdvert();  // for one that was watched to its end

@@ -93,9 +93,9 @@ static bool payAtOnce(const ProductCost& cost, int amount) {
     auto total = totalOf(cost, amount);
     switch (cost.costType) {
         case CostType::SoftCurrency:
-            return wallet.useGold(total, /*autoSaveAfterUse=*/true, /*notifyAchievement=*/true);
+            return wallet.useGold(total);
         case CostType::HardCurrency:
-            return wallet.useDiamond(total, /*autoSaveAfterUse=*/true, /*notifyAchievement=*/true);
+            return wallet.useDiamond(total);
         case CostType::Item:
             return std::in_range<int>(total) &&
                    InventoryService::consumeItemAsCost(cost.costParam, int(total));

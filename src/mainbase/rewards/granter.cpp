@@ -121,8 +121,7 @@ bool Granter::giveCurrency(const std::string& name, int count) {
 
 bool Granter::giveCharacter(const std::string& cardId, int count, int grade) {
     if (!lookUp<CharacterCardInfo>(cardId)) return false;
-    for (int i = 0; i < count; ++i)
-        MainBaseServices::dormitory().addNewCharacter(cardId, grade, /*skipSave=*/true);
+    for (int i = 0; i < count; ++i) MainBaseServices::dormitory().addNewCharacter(cardId, grade);
     note(cardId, GiveCharacter, count, grade);
     return true;
 }
@@ -131,8 +130,7 @@ bool Granter::giveGear(const std::string& gearId, int count, int grade) {
     if (!lookUp<GearInfo>(gearId)) return false;
     bool isAllAdded = true;
     for (int i = 0; i < count; ++i)
-        isAllAdded &= MainBaseServices::armoury().addGear(gearId, /*level=*/1, grade, /*autoSave=*/false,
-                                                          /*updateAchievement=*/true);
+        isAllAdded &= MainBaseServices::armoury().addGear(gearId, /*level=*/1, grade);
     note(gearId, GiveGear, count, grade);
     return isAllAdded;
 }
@@ -153,8 +151,7 @@ bool Granter::giveAccountExp(int count) {
 bool Granter::giveEnergy(const std::string& name, int count) {
     EnergyRecord energy;
     MainBaseServices::energy().addEnergy(GameConfig::Energy::convertEnergyNameToEnergyKey(name), count,
-                                         energy,
-                                         /*autoSavePlayerData=*/true);
+                                         energy);
     note(name, GiveEnergy, count);
     return true;
 }

@@ -42,11 +42,11 @@ LocalRewardDispatcher::Result LocalRewardDispatcher::dispatchPatrolRewards() {
     OneWrite write;
     auto& adventure = MainBaseServices::adventure();
     auto now = DateTimeUtil::now();
-    adventure.refreshPatrolRewardStack(now, /*autoSave=*/true);
+    adventure.refreshPatrolRewardStack(now);
     auto gathered =
         adventure.getPatrolRewardTimeAndRewardStackRewardRecord(now, /*scaleByExtraEarning=*/true);
-    adventure.consumePatrolRewardStack(/*autoSave=*/true);
-    adventure.updatePatrolRedeemTime(/*autoSave=*/true);
+    adventure.consumePatrolRewardStack();
+    adventure.updatePatrolRedeemTime();
     return dispatchRewards(gathered);
 }
 

@@ -63,7 +63,7 @@ void ArmouryService::updateGear_Force(const GearRecord& gear) {
 }
 
 void ArmouryService::setGearEquipped(const std::string& gearKey, bool isEquip) {
-    if (auto gear = getGear(gearKey); gear.isValid()) setGearEquipped(gear, isEquip, /*autoSave=*/true);
+    if (auto gear = getGear(gearKey); gear.isValid()) setGearEquipped(gear, isEquip);
 }
 
 void ArmouryService::setGearEquipped(GearRecord gear, bool isEquip, bool autoSave) {

@@ -15,18 +15,19 @@ public:
     GearRecord getGear(const std::string& gearKey) const;  // an empty record when there is none
 
     // A new piece.
-    bool addGear(const std::string& gearId, int level, int grade, bool autoSave, bool updateAchievement);
+    bool addGear(const std::string& gearId, int level, int grade, bool autoSave = true,
+                 bool updateAchievement = true);
     // False, and a warning in the log, when its key is there already.
-    bool addGear(const GearRecord& gear, bool autoSave, bool updateAchievement);
-    void removeGear(const GearRecord& gear, bool autoSave);
+    bool addGear(const GearRecord& gear, bool autoSave = true, bool updateAchievement = true);
+    void removeGear(const GearRecord& gear, bool autoSave = true);
 
     // Both replace the piece with the same key; the second neither counts its grade nor complains.
-    void updateGear(const GearRecord& gear, bool autoSave);
+    void updateGear(const GearRecord& gear, bool autoSave = true);
     void updateGear_Force(const GearRecord& gear);
 
     void setGearEquipped(const std::string& gearKey, bool isEquip);  // saves
-    void setGearEquipped(GearRecord gear, bool isEquip, bool autoSave);
-    void toggleGearLock(GearRecord& gear, bool autoSave);
+    void setGearEquipped(GearRecord gear, bool isEquip, bool autoSave = true);
+    void toggleGearLock(GearRecord& gear, bool autoSave = true);
 
     static std::string randomKey();
 };

@@ -31,10 +31,8 @@ std::pair<bool, bool> CharacterGradeUpgrader::validateResourcesForLevelUp(const 
 void CharacterGradeUpgrader::tryConsume(WalletService& wallet, std::int64_t exp, std::int64_t cost) {
     require(exp > 0 && cost > 0 && wallet.getTotalEssence() >= exp && wallet.isGoldSufficient(cost),
             "!Not enough resources");
-    wallet.useEssence(exp, /*autoSaveAfterUse=*/false);
-    wallet.useGold(cost, /*autoSaveAfterUse=*/false, /*notifyAchievement=*/true);
-    wallet.notifyGoldChange();
-    wallet.notifyCurrencyChange(Currency::ESSENCE);
+    wallet.useEssence(exp);
+    wallet.useGold(cost);
 }
 
 void CharacterGradeUpgrader::validateMaterialsForUpgrade(const CharacterRecord& core,

@@ -112,7 +112,7 @@ void CharacterUpgradeService::raiseLevel(CharacterRecord& character, int levels,
     OneWrite write;
     Rules::tryConsume(wallet(), price, price);
     character.level += levels;
-    MainBaseServices::achievement().increment("characterLevelUpCount", levels, /*skipSave=*/true);
+    MainBaseServices::achievement().increment("characterLevelUpCount", levels);
     MainBaseServices::dormitory().updateCharacterRec(character, /*notify=*/true);
     character = stored(character);  // with its new marks
     savePlayerData();
@@ -137,8 +137,8 @@ bool CharacterUpgradeService::tryMerge(CharacterRecord& core, const Characters& 
     Rules::upgradeCharacterGrade(core);
     core.setUpgradable(isAbleToUpgrade(core, CharacterGradeConfigInfo::getNextGradeConfig(core.grade)));
     MainBaseServices::dormitory().updateCharacterRec(core, notify);
-    MainBaseServices::achievement().increment("characterMergeCount", 1, /*skipSave=*/true);
-    MainBaseServices::achievement().raiseTo("characterGrade", core.grade, /*skipSave=*/true);
+    MainBaseServices::achievement().increment("characterMergeCount", 1);
+    MainBaseServices::achievement().raiseTo("characterGrade", core.grade);
     return true;
 }
 
@@ -171,8 +171,8 @@ void CharacterUpgradeService::getRefundItemsFromCharacterMaterials(const Charact
         essence += itsEssence;
         gold += itsGold;
     }
-    wallet().addCurrency(Currency::ESSENCE, essence, /*saveAfterAdd=*/false);
-    wallet().addCurrency(Currency::GOLD, gold, /*saveAfterAdd=*/false);
+    wallet().addCurrency(Currency::ESSENCE, essence);
+    wallet().addCurrency(Currency::GOLD, gold);
 }
 
 // --- what could be done

@@ -21,11 +21,11 @@ public:
     }
     bool checkIfNotExist(const CharacterRecord& character) const { return getDormmateIndex(character) < 0; }
 
-    void addNewCharacter(const std::string& characterId, int grade, bool skipSave);  // at level 1
+    void addNewCharacter(const std::string& characterId, int grade, bool skipSave = false);  // at level 1
     // With `notify` the listeners of the whole dormitory hear of it too. Does nothing during a battle.
     void updateCharacterRec(const CharacterRecord& character, bool notify);
     void removeCharacters(List<CharacterRecord> characters);
-    void setDormmateSeen(const std::string& key, bool value, bool save);
+    void setDormmateSeen(const std::string& key, bool value, bool save = true);
 
     static void sendCharacterObtainEvent(int totalReceived);
     static std::string randomString(int length);

@@ -129,7 +129,7 @@ RewardList GearUpgradeService::levelDownGear(GearRecord& gear) {
     getTotalGearLevelUpCostOnLevel(gear, refund);
     refundGearLevelingItemFromCostPack(refund);
     gear.level = 1;
-    MainBaseServices::armoury().updateGear(gear, /*autoSave=*/true);
+    MainBaseServices::armoury().updateGear(gear);
     MainBaseServices::armoury().forceFireUpdateEvent();
     return refund;
 }

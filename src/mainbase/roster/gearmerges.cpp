@@ -96,7 +96,7 @@ Outcome GearUpgradeService::gearGradeUp(const GearRecord& gear, const Gears& mat
         return {};
     OneWrite write;
     MainBaseServices::achievement().increment("gearMergeCount", 1);
-    return gearGradeUp(core, materials, step->grade, /*autoSave=*/true);
+    return gearGradeUp(core, materials, step->grade);
 }
 
 Outcome GearUpgradeService::gearGradeUp(const GearRecord& gear, const Gears& materials, int targetGrade,
@@ -114,7 +114,7 @@ GearUpgradeService::RewardList GearUpgradeService::refundGearLevelingItem(const 
     RewardList refund;
     for (auto& material : materials) {
         getTotalGearLevelUpCostOnLevel(stored(material), refund);
-        armoury().removeGear(material, /*autoSave=*/true);
+        armoury().removeGear(material);
     }
     refundGearLevelingItemFromCostPack(refund);
     return refund;
@@ -134,7 +134,7 @@ bool GearUpgradeService::quickMergeGear(const GearRecord& gear, int& grade) {
     if (std::ssize(materials) < step->costCount) return false;
     materials.resize(step->costCount);
     grade = step->grade;
-    return gearGradeUp(core, materials, grade, /*autoSave=*/false).success;
+    return gearGradeUp(core, materials, grade).success;
 }
 
 Outcome GearUpgradeService::quickMergeAllGear() {
@@ -174,7 +174,7 @@ Outcome GearUpgradeService::gearGradeDown(GearRecord& gear) {
     if (result.empty()) return {};
     giveBack(result.back());
     piece.grade = result.front().grade();
-    armoury().updateGear(piece, /*autoSave=*/true);
+    armoury().updateGear(piece);
     gear = piece;
     return {true, result};
 }

@@ -21,7 +21,7 @@ public:
 
     // --- levels (gearlevels.cpp). Only their table limits them; the screens keep to the cap of a grade.
 
-    bool gearLevelUp(GearRecord& gear, bool autoSave);
+    bool gearLevelUp(GearRecord& gear, bool autoSave = true);
     bool gearQuickLevelUp(GearRecord& gear);     // as far as gold and blueprints go
     RewardList levelDownGear(GearRecord& gear);  // back to 1; tells the refund
 
@@ -45,7 +45,8 @@ public:
     // suffice.
     Outcome gearGradeUp(const GearRecord& gear, const Gears& materials,
                         const std::string& specialMaterialItemId, int specialMaterialUseCount);
-    Outcome gearGradeUp(const GearRecord& gear, const Gears& materials, int targetGrade, bool autoSave);
+    Outcome gearGradeUp(const GearRecord& gear, const Gears& materials, int targetGrade,
+                        bool autoSave = true);
     // With the first pieces at level 1 that fit.
     bool quickMergeGear(const GearRecord& gear, int& grade);
     Outcome quickMergeAllGear();  // up to twenty merges of pieces below grade 40; tells what has come of them

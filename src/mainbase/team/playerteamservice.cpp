@@ -143,7 +143,7 @@ bool PlayerTeamService::checkGearIsEquipped(const GearRecord& gear) const {
 bool PlayerTeamService::changeCharacter(int position, CharacterRecord character) {
     if (position < 0 || !isTeamSlotUnlocked(position)) return false;
     OneWrite write;
-    if (!character.isSeen()) dormitory().setDormmateSeen(character.key, true, /*save=*/true);
+    if (!character.isSeen()) dormitory().setDormmateSeen(character.key, true);
     return position == 0 ? changeMainCharacter(character) : changeSupportCharacter(position - 1, character);
 }
 
@@ -204,7 +204,7 @@ void PlayerTeamService::equipGear(const GearRecord& gear) {
     std::string worn = team().gears[int(info->type)];
     bool isPutOn = worn != piece.key;
     if (isPutOn) armoury.setGearEquipped(worn, false);
-    armoury.setGearEquipped(piece, isPutOn, /*autoSave=*/true);
+    armoury.setGearEquipped(piece, isPutOn);
     team().setGear(int(info->type), isPutOn ? piece.key : "");
 }
 

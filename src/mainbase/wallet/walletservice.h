@@ -27,15 +27,16 @@ public:
 
     // The amount may be negative, but not 0. Gold and gems that come in are counted, and counting saves.
     bool addCurrency(int currencyKey, int amount, CurrencyRecord& result);
-    bool addCurrency(int currencyKey, int amount, bool saveAfterAdd);
+    bool addCurrency(int currencyKey, int amount, bool saveAfterAdd = true);
     // Tells nobody, and does nothing to a currency that the player never had.
-    void resetCurrency(int currencyKey, int amount, bool autoSaveData);
+    void resetCurrency(int currencyKey, int amount, bool autoSaveData = true);
 
     // A cost must be above 0. Who spends without saving tells the listeners himself.
-    bool useCurrency(std::int64_t cost, int currencyKey, int secondaryCurrencyKey, bool autoSaveAfterUse);
-    bool useGold(std::int64_t cost, bool autoSaveAfterUse, bool notifyAchievement);
-    bool useDiamond(std::int64_t cost, bool autoSaveAfterUse, bool notifyAchievement);
-    bool useEssence(std::int64_t cost, bool autoSaveAfterUse);
+    bool useCurrency(std::int64_t cost, int currencyKey, int secondaryCurrencyKey,
+                     bool autoSaveAfterUse = true);
+    bool useGold(std::int64_t cost, bool autoSaveAfterUse = true, bool notifyAchievement = true);
+    bool useDiamond(std::int64_t cost, bool autoSaveAfterUse = true, bool notifyAchievement = true);
+    bool useEssence(std::int64_t cost, bool autoSaveAfterUse = true);
     bool tryConsumeCurrency(std::int64_t cost, CurrencyRecord& curRecord, bool raiseChangedEvent);
 
     static AchievementService& getAchievementService() { return MainBaseServices::achievement(); }

@@ -33,8 +33,7 @@ void unlockChapter(int chapterId) {
     if (chapterId < 0) return;
     ChapterPlayRecord record;
     if (AdventureService::unlockChapter(chapterId, *playerSave().adventure, MainBaseServices::achievement(),
-                                        record,
-                                        /*unlockFirstStage=*/true, /*autoSave=*/true))
+                                        record, /*unlockFirstStage=*/true))
         LogUtil::log("Debug Unlocked Chapter " + toText(chapterId));
     else
         LogUtil::logError("Debug Failed to unlock Chapter " + toText(chapterId));
@@ -42,8 +41,7 @@ void unlockChapter(int chapterId) {
 
 void clearChapter(int chapterId) {
     if (chapterId < 0) return;
-    AdventureService::clearChapter(chapterId, *playerSave().adventure, MainBaseServices::achievement(),
-                                   /*autoSave=*/true);
+    AdventureService::clearChapter(chapterId, *playerSave().adventure, MainBaseServices::achievement());
     LogUtil::log("Debug Cleared Chapter " + toText(chapterId));
 }
 
@@ -56,15 +54,15 @@ void clearAllChapter() {
 }
 
 void unlockAllStage() {
+    OneWrite write;
     auto& adventure = *playerSave().adventure;
     for (auto& stage : StageInfo::manager().values()) {
         if (!MainBaseServices::adventure().getStageRecord(stage->key()))
-            adventure.setStageRecord(StagePlayRecord(stage->key()), /*autoSave=*/false);
+            adventure.setStageRecord(StagePlayRecord(stage->key()));
         LogUtil::log("Unlock Stage " + stage->key());
     }
     auto& first = *ChapterInfo::manager().values()[0];
-    adventure.setLastFirstClearedChapterStageInfo(ChapterStagePair{first.chapterId, first.stages[0].stageId},
-                                                  /*autoSave=*/true);
+    adventure.setLastFirstClearedChapterStageInfo(ChapterStagePair{first.chapterId, first.stages[0].stageId});
 }
 
 // ---- the account
@@ -79,7 +77,7 @@ void progressToNextLoginDay() {
 void refillEnergy() {
     int amount = EnergyService::getMaxEnergyAmount(EnergyService::STAMINA);
     EnergyRecord record;
-    MainBaseServices::energy().addEnergy(EnergyService::STAMINA, amount, record, /*autoSavePlayerData=*/true);
+    MainBaseServices::energy().addEnergy(EnergyService::STAMINA, amount, record);
     LogUtil::log(formatText("Refilled Energy {0}", amount));
 }
 

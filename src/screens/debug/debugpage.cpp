@@ -148,7 +148,7 @@ void MainMenuDebugPageUI::addCurrency() {
     auto amount = demandNumberIn(_currency.input);
     if (!amount) return;
     auto& currency = CURRENCIES[_currency.dropdown.currentValue];
-    if (MainBaseServices::wallet().addCurrency(currency.key, *amount, /*saveAfterAdd=*/true))
+    if (MainBaseServices::wallet().addCurrency(currency.key, *amount))
         showMenuMessage(formatText("Add Currency ({0}) x{1} complete!", currency.name, *amount));
 }
 

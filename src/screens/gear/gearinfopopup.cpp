@@ -103,14 +103,14 @@ void GearInfoPopup::onConfirmButtonClicked() {
 }
 
 void GearInfoPopup::gearLevelUp() {
-    if (MainBaseServices::gearUpgrade().gearLevelUp(_gearRecord, /*autoSave=*/true)) _celebration.ofLevelUp();
+    if (MainBaseServices::gearUpgrade().gearLevelUp(_gearRecord)) _celebration.ofLevelUp();
 }
 
 void GearInfoPopup::gearQuickLevelUp() {
     if (MainBaseServices::gearUpgrade().gearQuickLevelUp(_gearRecord)) _celebration.ofLevelUp();
 }
 
-void GearInfoPopup::lockGear() { MainBaseServices::armoury().toggleGearLock(_gearRecord, /*autoSave=*/true); }
+void GearInfoPopup::lockGear() { MainBaseServices::armoury().toggleGearLock(_gearRecord); }
 
 void GearInfoPopup::recycleGear() {
     showMenuPopup<GearRecyclePopup>().show(_gearRecord, GearRecyclePopup::RecycleMode::levelDown);

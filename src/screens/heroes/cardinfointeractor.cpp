@@ -19,7 +19,7 @@ Future<bool> CharacterCardInfoInteractor::openPanel(const CharacterRecord& cardR
     _characterRecord = cardRecord;
     activate();
     if (!_characterRecord.isSeen()) {
-        MainBaseServices::dormitory().setDormmateSeen(_characterRecord.key, true, /*save=*/true);
+        MainBaseServices::dormitory().setDormmateSeen(_characterRecord.key, true);
         _characterRecord.setFlag(CharacterRecord::StatusFlag::Seen, true);
     }
     return future();

@@ -48,7 +48,7 @@ void AdventureChoice::setChapterSelection(const ChapterSelectionResult& result) 
     OneWrite write;
     _chapter = result;
     showChapter(*chapter);
-    playerSave().adventure->setSelectedChapter(id, /*autoSave=*/true);
+    playerSave().adventure->setSelectedChapter(id);
 }
 
 void AdventureChoice::showChapter(const ChapterInfo& chapter) {
@@ -86,7 +86,7 @@ bool AdventureChoice::setStageSelection(const std::string& stageId) {
     }
     _stageId = stageId;
     LogUtil::log("selected " + stageId);
-    MainBaseServices::adventure().postSelectedStage(stageId, /*autoSave=*/true);
+    MainBaseServices::adventure().postSelectedStage(stageId);
     return true;
 }
 

@@ -26,6 +26,7 @@ struct Home : testing::Test {
     void comeBack() {
         MainBaseUIRouter::route(GameStateID::UI_Main_Debug);
         game.waitForPage(GameStateID::UI_Main_Debug);
+        game.closePopups();  // of a new day
         game.openPage("Home");
     }
     static const ChapterInfo& chapter(int id) { return *ChapterInfo::manager().get(id); }

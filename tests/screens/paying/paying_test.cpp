@@ -3,6 +3,7 @@
 
 #include "players/riches.h"
 #include "runtime/input/input.h"
+#include "runtime/time/clock.h"
 #include "screens/paying/buttons.h"
 #include "ui/panel/panel.h"
 
@@ -27,6 +28,13 @@ struct EveryPayingButton : testing::Test {
         }
     }
 
+    const DateTime firstDay = runtime::DeviceClock::utcNow();
+    // Always on the first day: the next one would bring its calendar and another stock.
+    PayingButton walk(const WayToButton& way) {
+        game.setClock(firstDay);
+        return way.walk(game);
+    }
+
     // He says yes to every question in the same way, and sits through adverts. Tells how the tally has
     // changed.
     std::int64_t press(const PayingButton& button, int framesBetween) {
@@ -45,7 +53,7 @@ struct EveryPayingButton : testing::Test {
         for (auto& way : waysToPayingButtons()) {
             SCOPED_TRACE(way.name);
             PayingButton button;
-            ASSERT_NO_THROW(button = way.walk(game));
+            ASSERT_NO_THROW(button = walk(way));
             if (daysOfWaiting > 0) game.passDays(daysOfWaiting);
             ASSERT_NO_THROW(EXPECT_EQ(press(button, framesBetween), button.once));
         }
@@ -66,7 +74,7 @@ TEST_F(EveryPayingButton, LeftOpenUntilItsOfferHasRunOutGivesNothing) {
     for (auto& way : waysToPayingButtons()) {
         if (!way.runsOut) continue;
         SCOPED_TRACE(way.name);
-        auto button = way.walk(game);
+        auto button = walk(way);
         game.passDays(60);
         auto before = button.tally();
         game.tap(button.panel, button.path);

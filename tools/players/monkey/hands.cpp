@@ -12,26 +12,26 @@ namespace {
 
 constexpr int SECOND_FINGER = 1, RESTING_FINGER = 2;
 // Those that matter most stand twice.
-constexpr const char* KEYS[] = {"escape",
-                                "escape",
-                                "return",
-                                "return",
-                                "space",
-                                "up",
-                                "down",
-                                "left",
-                                "right",
-                                "tab",
-                                "p",
-                                "r",
-                                "1",
-                                "2",
-                                "3",
-                                "<Gamepad>/a",
-                                "<Gamepad>/b",
-                                "<Gamepad>/y",
-                                "<Gamepad>/start",
-                                "<Gamepad>/dpdown"};
+constexpr const char* KEYS_TO_HIT[] = {"escape",
+                                       "escape",
+                                       "return",
+                                       "return",
+                                       "space",
+                                       "up",
+                                       "down",
+                                       "left",
+                                       "right",
+                                       "tab",
+                                       "p",
+                                       "r",
+                                       "1",
+                                       "2",
+                                       "3",
+                                       "<Gamepad>/a",
+                                       "<Gamepad>/b",
+                                       "<Gamepad>/y",
+                                       "<Gamepad>/start",
+                                       "<Gamepad>/dpdown"};
 constexpr const char* KEYS_TO_HOLD[] = {"w", "a", "s", "d", "down", "right", "return", "escape"};
 constexpr const char* TEXTS[] = {"1", "3", "25", "0", "-4", "x", "ä", "\b", "\b\b\b", "\n"};
 
@@ -125,7 +125,7 @@ void Monkey::turnWheel() {
 // ---- keys
 
 void Monkey::pressKey() {
-    std::string key = _dice.oneOf(KEYS);
+    std::string key = _dice.oneOf(KEYS_TO_HIT);
     tell("press " + key);
     _game.pressKey(key);
 }

@@ -58,17 +58,17 @@ void Soundness::checkStoredSave() {
 
 namespace {
 
-struct Place {
+struct WayOut {
     const char *panel, *path;
 };
 // Where Escape does not lead on.
-constexpr Place WAYS_OUT[] = {{Runner::PAUSE, "exitDungeonButton"},
-                              {Runner::HUD, "UIE_ListView_LevelUpRewardCard/0"},
-                              {Runner::RESULT, "respawnView/gameOverButton"},
-                              {Runner::RESULT, "goHomeButton"},
-                              {"NavigationBar", "UIE_Button_ToSpaceShip"}};
+constexpr WayOut WAYS_OUT[] = {{Runner::PAUSE, "exitDungeonButton"},
+                               {Runner::HUD, "UIE_ListView_LevelUpRewardCard/0"},
+                               {Runner::RESULT, "respawnView/gameOverButton"},
+                               {Runner::RESULT, "goHomeButton"},
+                               {"NavigationBar", "UIE_Button_ToSpaceShip"}};
 
-bool tryToTap(Game& game, Place place) {
+bool tryToTap(Game& game, WayOut place) {
     if (!game.canTap(place.panel, place.path)) return false;
     game.tapAt(*pointToReach(game.at(place.panel, place.path), runtime::PointerHandler::CLICK));
     return true;
@@ -87,7 +87,7 @@ void takeStepHome(Game& game) {
     };
     if (isShown(SPOTLIGHT)) return game.tapAt(game.rect(SPOTLIGHT, "hole").center());
     if (isShown(Runner::PAUSE) && tryToTap(game, {"ConfirmPopupUI", "confirmButton"})) return;
-    for (Place way : WAYS_OUT)
+    for (WayOut way : WAYS_OUT)
         if (isShown(way.panel) && tryToTap(game, way)) return;
     game.pressKey("escape");
 }

@@ -34,7 +34,7 @@ bool storeRecord(List<Record>& records, Id Record::*id, const Record& record, bo
     return isNew;
 }
 
-template <class T> void set(T& field, T value, bool autoSave) {
+template <class T> void set(T& field, T value, bool autoSave = true) {
     field = std::move(value);
     savePlayerDataIf(autoSave);
 }
@@ -155,9 +155,9 @@ void AdventureData::setPatrolGearStack(double stack, bool autoSave) {
 void AdventureData::initPatrolRewardTime() {
     if (_lastPatrolRedeemTime > 1 && _lastPatrolStackUpdateTime > 1) return;
     _lastPatrolRedeemTime = DateTimeUtil::now();
-    setPatrolStackUpdateTime(startOfHour(_lastPatrolRedeemTime), /*autoSave=*/true);
+    setPatrolStackUpdateTime(startOfHour(_lastPatrolRedeemTime));
 }
 
-void AdventureData::setRatingPopupShow() { set(_isRatingShown, true, /*autoSave=*/true); }
+void AdventureData::setRatingPopupShow() { set(_isRatingShown, true); }
 
 }

@@ -22,13 +22,13 @@ public:
     bool getGreatestChapterRecord(ChapterPlayRecord& rec) const;  // false without an id above 0
     // True for a new record, false for one that replaces another; none, and an error in the log, without an
     // id.
-    std::optional<bool> setStageRecord(const StagePlayRecord& rec, bool autoSave);
-    std::optional<bool> setChapterRecord(const ChapterPlayRecord& rec, bool autoSave);
+    std::optional<bool> setStageRecord(const StagePlayRecord& rec, bool autoSave = true);
+    std::optional<bool> setChapterRecord(const ChapterPlayRecord& rec, bool autoSave = true);
 
     const std::optional<ChapterStagePair>& lastFirstClearedChapterStageInfo() const {
         return _lastFirstCleared;
     }
-    void setLastFirstClearedChapterStageInfo(std::optional<ChapterStagePair> pair, bool autoSave);
+    void setLastFirstClearedChapterStageInfo(std::optional<ChapterStagePair> pair, bool autoSave = true);
 
     // --- the choice on the home page
 
@@ -36,10 +36,10 @@ public:
     const std::optional<std::string>& selectedStage() const { return _selectedStage; }
     DifficultyMode getPrevDifficulty() const { return _selectedDifficulty; }
     MissionMode getPrevMissionMode() const { return _selectedMissionMode; }
-    void setSelectedChapter(int chapterId, bool autoSave);
-    void setSelectedStage(std::optional<std::string> stageId, bool autoSave);
-    void setSelectedDifficulty(DifficultyMode difficulty, bool autoSave);
-    void setSelectedMissionMode(MissionMode missionMode, bool autoSave);
+    void setSelectedChapter(int chapterId, bool autoSave = true);
+    void setSelectedStage(std::optional<std::string> stageId, bool autoSave = true);
+    void setSelectedDifficulty(DifficultyMode difficulty, bool autoSave = true);
+    void setSelectedMissionMode(MissionMode missionMode, bool autoSave = true);
 
     // --- the patrol. Times are Unix milliseconds, and unset up to 1; stacks are kept to two decimals.
 
@@ -47,10 +47,10 @@ public:
     std::int64_t lastPatrolStackUpdateTime() const { return _lastPatrolStackUpdateTime; }  // a whole hour
     double patrolBlueprintStack() const { return _patrolBlueprintStack; }
     double patrolGearStack() const { return _patrolGearStack; }
-    void setPatrolRedeemTime(std::int64_t time, bool autoSave);
-    void setPatrolStackUpdateTime(std::int64_t time, bool autoSave);
-    void setPatrolBlueprintStack(double stack, bool autoSave);
-    void setPatrolGearStack(double stack, bool autoSave);
+    void setPatrolRedeemTime(std::int64_t time, bool autoSave = true);
+    void setPatrolStackUpdateTime(std::int64_t time, bool autoSave = true);
+    void setPatrolBlueprintStack(double stack, bool autoSave = true);
+    void setPatrolGearStack(double stack, bool autoSave = true);
     void initPatrolRewardTime();  // starts the patrol now and saves, unless it is under way
 
     static constexpr std::int64_t HOUR = 3'600'000;
