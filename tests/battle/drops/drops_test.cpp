@@ -71,7 +71,7 @@ TEST_F(Drops, KillsLeaveOrbsThatFlyInAndBringALevel) {
     EXPECT_THAT(orbs(), ElementsAre());
     EXPECT_EQ(expGained, 8);
     EXPECT_EQ(level.level(), 2);
-    EXPECT_EQ(level.exp(), 3);
+    EXPECT_EQ(level.exp(), 8 - DungeonLevelInfo::manager().get(1)->expToNextLevel);
     EXPECT_EQ(events().everyPickUpCount.counter, 4);
 }
 
