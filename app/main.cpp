@@ -30,6 +30,8 @@ void readSettings(const Options& options) {
     if (!options.language.empty()) settings.language = options.language;
     settings.develop = options.develop;
     settings.firstStage = options.stage;
+    settings.firstSecond = float(options.second.value_or(0));
+    settings.firstSeed = options.seed;
 }
 
 // A folder that cannot be used does not end the program: the game finds that it cannot save, and says so.

@@ -10,6 +10,6 @@ struct Options {
     static Options read(std::span<char* const> words);
 
     bool help = false, headless = false, develop = false;
-    std::optional<int> frames;
+    std::optional<int> frames, second, seed;
     std::string language, data, settings, stage, picture;
 };

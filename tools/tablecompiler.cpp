@@ -5,11 +5,21 @@
 #include <cstdio>
 #include <fstream>
 
+#include "basics/log.h"
 #include "data/table/compiler/tablecompiler.h"
 
 using namespace Tavik;
 
+// A build hears of faults only, not of each table that is loaded and empty.
+static void keepQuiet() {
+    auto tell = [](const runtime::LogMessage& message) {
+        std::fprintf(stderr, "%s\n", runtime::toText(message).c_str());
+    };
+    runtime::LogUtil::setLoggers([](auto&) {}, tell, tell, tell);
+}
+
 static int compile(const std::string& source, const std::string& target) {
+    keepQuiet();
     auto faults = compileTables(source, target, gameTables(), systemTables());
     for (auto& fault : faults) std::fprintf(stderr, "%s\n", fault.c_str());
     return faults.empty() ? 0 : 1;

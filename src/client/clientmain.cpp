@@ -2,6 +2,7 @@
 
 #include "client/backend/requestclient.h"
 #include "client/catalogue.h"
+#include "client/errors/errorhandler.h"
 #include "data/table/configdataloader.h"
 #include "data/table/localizationinfo.h"
 #include "data/worldtimefetcher.h"
@@ -9,6 +10,7 @@
 #include "flow/settings.h"
 #include "gameui/loading/loadingui.h"
 #include "gameui/standins/standins.h"
+#include "mainbase/services/mainbaseservices.h"
 #include "platform/assets/assetmanager.h"
 #include "platform/assets/spriteatlassystem.h"
 #include "platform/audio/audio.h"
@@ -72,11 +74,23 @@ void initOutsideServices() {
     installStandIns();
 }
 
+// The player can go on without the world's clock. A run is not interrupted for it.
+void tellOfSilentClock(const std::exception_ptr& failure) {
+    if (!MainBaseServices::areRegistered()) return;
+    ErrorHandler::handleError(failure, ErrorResolution::SoftRestart | ErrorResolution::Ignore)
+        .onFailure([](const std::exception_ptr&) {});  // that is how a restart answers
+}
+
 void initWorldClock() {
     WorldTimeFetcher::host = GameSettings::current().worldClockHost;
     WorldTimeFetcher::getJson = [](const std::string& endpoint) {
         static auto& client = *new JsonWebRequestClient;
-        return client.makeRequestTree(HTTPRequest::GET, endpoint, "", ErrorResolution::SoftRestart);
+        static auto& latest = *new Future<Ptr<const runtime::Json>>;
+        if (latest && !latest.isCompleted())
+            return latest;  // a login asks twice, and the player is told once
+        latest = client.makeRequestTree(HTTPRequest::GET, endpoint, "", ErrorResolution::NoHandle);
+        latest.onFailure(tellOfSilentClock);
+        return latest;
     };
 }
 

@@ -1,12 +1,13 @@
 #pragma once
-// The game's calendar. Days, weeks and months begin at 00:00 UTC, weeks on a Monday. Times named `time` or
-// `...MS` count milliseconds since 1970.
+// The game's calendar, by the device's clock. Days, weeks and months begin at 00:00 UTC, weeks on a Monday.
+// Times named `time` or `...MS` count milliseconds since 1970.
 #include "basics/names.h"
 
 namespace Tavik::DateTimeUtil {
 
 inline constexpr TimeSpan oneSecond{TimeSpan::SECOND}, oneMinute{TimeSpan::MINUTE};
 
+// Whoever holds the device can set it; SynchronizedTime has the server's.
 std::int64_t now();
 DateTime nowDateTime();
 constexpr std::int64_t getMillisecondsFromDays(int days) { return days * std::int64_t{86'400'000}; }

@@ -14,8 +14,11 @@ void WorldTimeFetcher::WorldTimeAPIResponse::fields(FieldList& f) {
 }
 
 static WorldTimeFetcher::WorldTimeAPIResponse readResponse(const Ptr<const Json>& answer) {
-    using Response = WorldTimeFetcher::WorldTimeAPIResponse;
-    return answer ? runtime::fromJsonLeniently<Response>(*answer, "world time") : Response();
+    static const std::int64_t LAST_SECOND = DateTime(9999, 12, 31, 23, 59, 59).unixSeconds();
+    WorldTimeFetcher::WorldTimeAPIResponse time;
+    if (answer) time = runtime::fromJsonLeniently<decltype(time)>(*answer, "world time");
+    if (time.unixtime < 0 || time.unixtime > LAST_SECOND) time.unixtime = 0;
+    return time;
 }
 
 Future<WorldTimeFetcher::WorldTimeAPIResponse> WorldTimeFetcher::fetchWorldTime() {

@@ -19,7 +19,7 @@ public:
         std::string dst_until;
         int raw_offset = 0;
         std::string timezone;
-        std::int64_t unixtime = 0;  // in seconds; 0 when the clock did not tell it
+        std::int64_t unixtime = 0;  // in seconds; 0 when the clock did not tell it, or told no date
         std::string utc_datetime, utc_offset;
         int week_number = 0;
 

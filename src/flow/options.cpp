@@ -23,6 +23,12 @@ VoEvent<std::string>& qualityChanged() {
     return event;
 }
 
+// Empty when it names none: no picture could be loaded in such a quality.
+std::string qualityOrNone(std::string name) {
+    constexpr std::string_view ALL[] = {"SD", "HD", "FHD", "UHD"};
+    return std::ranges::find(ALL, name) == std::end(ALL) ? "" : name;
+}
+
 float numberOr(std::string_view text, float defaultValue) {
     auto number = parseNumber<float>(text);
     return number && std::isfinite(*number) ? *number : defaultValue;
@@ -36,8 +42,9 @@ OptionsController& OptionsController::instance() {
 }
 
 OptionsController::OptionsController() {
-    for (auto* key : {QUALITY, LANGUAGE, VIBRATION}) _preferences.set(key, Preferences::get().text(key));
-    if (!trimText(quality()).empty()) refreshQuality();
+    for (auto* key : {LANGUAGE, VIBRATION}) _preferences.set(key, Preferences::get().text(key));
+    _preferences.set(QUALITY, qualityOrNone(Preferences::get().text(QUALITY)));
+    if (!quality().empty()) refreshQuality();
     apply(VIBRATION);
 
     _languageChanges = LanguageManager::languageProperty().register_([this](const Language& shown) {

@@ -26,9 +26,11 @@ struct GameSettings {
     std::string publicAuthorization, attributionKey, advertKey;
     std::uint32_t userAuthorizationMask = 0;
 
-    // These two come from the command line only.
-    bool develop = false;    // no tutorials, every line of the log, the language and debug buttons
-    std::string firstStage;  // the start leads straight into a run of this stage
+    // These come from the command line only.
+    bool develop = false;          // no tutorials, every line of the log, the language and debug buttons
+    std::string firstStage;        // the start leads straight into a run of this stage
+    float firstSecond = 0;         // of that run: where its stage's clock begins
+    std::optional<int> firstSeed;  // and its luck
 
     void fields(FieldList& f);
 

@@ -1,5 +1,6 @@
 #include "run/dungeoncameracontroller.h"
 
+#include "battle/space/fieldofview.h"
 #include "battle/team/characterunit.h"
 #include "data/battle/stages/dungeoninfo.h"
 #include "platform/assets/assetmanager.h"
@@ -56,7 +57,7 @@ void DungeonCameraController::updateCamera(ChunkPosition tempPlayerChunkPosition
     auto map = _dungeonContext ? _dungeonContext->worldInstance() : nullptr;
     if (!map) return;
     updateZooming();
-    viewSize = viewportToWorldPoint({1, 1, 1}) - viewportToWorldPoint({0, 0, 0});
+    viewSize = {seenField(*cameraObject()).size(), 1};
     // Others set the size too, and the window may change its shape.
     if (cameraObject()->view().size() != _fittedView) changeCurrentBackgroundSizeToFitCamera();
 
@@ -65,16 +66,21 @@ void DungeonCameraController::updateCamera(ChunkPosition tempPlayerChunkPosition
         keepViewInside(*playerChunkEntity);
 }
 
-// Along one axis: the middle of the view that is nearest to the lead and shows nothing beyond the walls.
-static float middleBetween(float low, float high, float lead, float view) {
-    return view >= high - low ? (low + high) / 2 : std::clamp(lead, low + view / 2, high - view / 2);
+// Along one axis: the place that is nearest to the lead and shows nothing beyond the walls. From there so
+// much is seen below and above.
+static float placeBetween(float low, float high, float lead, float below, float above) {
+    low += below;
+    high -= above;
+    return low >= high ? (low + high) / 2 : std::clamp(lead, low, high);
 }
 
 void DungeonCameraController::keepViewInside(const DungeonChunkEntity& chunk) {
     Vec2 low = chunk.chunkWorldPos() + chunk.safeRect.min(), high = low + chunk.safeRect.size();
     Vec2 at = _dungeonContext->characterUnit()->position().xy();
-    if (hasWallsLeftAndRight(chunk.chunkType)) at.x = middleBetween(low.x, high.x, at.x, viewSize.x);
-    if (hasWallsAboveAndBelow(chunk.chunkType)) at.y = middleBetween(low.y, high.y, at.y, viewSize.y);
+    Rect seen = seenField(*cameraObject());
+    Vec2 below = transform().at() - seen.min(), above = seen.max() - transform().at();
+    if (hasWallsLeftAndRight(chunk.chunkType)) at.x = placeBetween(low.x, high.x, at.x, below.x, above.x);
+    if (hasWallsAboveAndBelow(chunk.chunkType)) at.y = placeBetween(low.y, high.y, at.y, below.y, above.y);
     transform().setAt(at);
     transform().setRotation({});
 }

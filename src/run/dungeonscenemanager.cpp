@@ -1,7 +1,7 @@
 #include "run/dungeonscenemanager.h"
 
+#include "battle/battlescoped.h"
 #include "battle/clock/dungeontime.h"
-#include "battle/combat/targetlookuptable.h"
 #include "battle/drops/dropitemsceneobject.h"
 #include "battle/drops/dropitemsystem.h"
 #include "battle/effects/damagepopupevent.h"
@@ -26,6 +26,7 @@
 #include "run/stage/mapobjects/mapobjectfactory.h"
 #include "run/stage/stage.h"
 #include "runtime/physics/physics.h"
+#include "runtime/random.h"
 #include "runtime/scene.h"
 
 namespace Tavik {
@@ -129,7 +130,7 @@ DungeonSceneManager::Pools DungeonSceneManager::preloadMonsterAssets(const std::
     Loads loads;
     for (auto& wave : info.waveInfos) loads.push_back(preloadMonster(wave.enemy, 1));
     for (auto& event : info.eventInfos)
-        if (event.eventType < StageEventType::DungeonCamera && !event.enemy.empty())
+        if (spawnsMonsters(event.eventType) && !event.enemy.empty())
             loads.push_back(
                 preloadMonster(event.enemy, event.eventType == StageEventType::MonsterSwarm ? SWARM : 1));
     return showWhileLoading("Loading_MainDungeon_Monster", loads);
@@ -184,7 +185,10 @@ bool DungeonSceneManager::initialize(const DungeonPrepareParam& param) {
 }
 
 void DungeonSceneManager::build(const DungeonPrepareParam& param) {
+    auto [second, seed] = std::exchange(opening, {});
+    if (seed) Random::seed(std::uint64_t(*seed));
     stage = makePtr<Stage>(param.chapterId, param.stageId, param.dungeonLevelUpSkillRerollCount);
+    stage->firstSecond = second;
     auto result = stage->waitForDungeonResultAsync();
     result.onSuccess(live(this, [this](const Ptr<DungeonResult>& outcome) { stopDungeon(outcome); }));
     result.onFailure([](const std::exception_ptr&) {});  // torn down before its end, which is no fault
@@ -231,7 +235,6 @@ void DungeonSceneManager::destroyDungeon() {
     UnitSystemManager::instance().stop();
     DungeonTime::disable();
     Physics::setHalted(false);
-    MapObjectFactory::clear();
 
     if (auto world = std::exchange(dungeonWorldController, nullptr)) world->recycle();
     dungeonPlayerController = nullptr;
@@ -240,10 +243,7 @@ void DungeonSceneManager::destroyDungeon() {
 
     DungeonEventSystem::instance()->release();
     UnitSystemManager::instance().clear();
-    UnitEntityManager::clear();
-    DamagePopUpEvent::instance().clear();
-    TargetLookUpTable::dispose();
-    IDropContext::current() = nullptr;
+    BattleScope::end();
 }
 
 }

@@ -53,6 +53,12 @@ public:
 
     VoEvent<Ptr<DungeonResult>> dungeonEnded;
 
+    // For who develops: on which second of its stage the next battle begins, and with which luck.
+    struct Opening {
+        float second = 0;
+        std::optional<int> seed;
+    } opening;
+
     // These are none outside of a battle; the last one throws there.
     Ptr<Stage> stage;
     Ref<DungeonWorldController> dungeonWorldController;

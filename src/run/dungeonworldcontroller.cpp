@@ -5,10 +5,10 @@
 #include "battle/events/dungeoneventsystem.h"
 #include "battle/monsters/monsterinstancemanager.h"
 #include "battle/projectiles/actioneventhandler.h"
+#include "battle/space/fieldofview.h"
 #include "battle/team/characterfactory.h"
 #include "battle/team/characterunit.h"
 #include "battle/team/membercharactersystem.h"
-#include "battle/units/unitid.h"
 #include "run/dungeoncameracontroller.h"
 #include "runtime/draw/camera.h"
 #include "runtime/scene.h"
@@ -48,7 +48,6 @@ void DungeonWorldController::initializeDungeon(Ptr<IStage> stage, const DungeonI
     else
         _worldInstance = makePtr<DungeonWorldInstance>(*this);
     DungeonTime::beginBattle();
-    UnitID::reset();
     if (unitWorld.isValid()) unitWorld.destroy();
     unitWorld = UnitWorld::create();
     _worldInstance->initialize(dungeonInfo, object());
@@ -121,7 +120,7 @@ Ref<CharacterUnit> DungeonWorldController::characterUnit() const {
     return dynamic_cast<CharacterUnit*>(_characterTeam->leadCharacter.unit.orNull());
 }
 
-Vec2 DungeonWorldController::viewCorner() const { return _mainCamera->viewportToWorldPoint({0, 0, 0}).xy(); }
+Vec2 DungeonWorldController::viewCorner() const { return seenField(*_mainCamera->cameraObject()).min(); }
 
 // ---- ending
 

@@ -7,6 +7,7 @@
 #include "client/errors/errorhandler.h"
 #include "client/server.h"
 #include "data/worldtimefetcher.h"
+#include "players/battle/runner.h"
 #include "runtime/store/preferences.h"
 
 namespace Tavik {
@@ -143,7 +144,7 @@ TEST_F(BackEnd, ARefusalDecidesWhatTheDialogOffers) {
         {"500 Oops", "<html>", "", {"ignoreButton", "retryButton"}},
         {"403 No", R"({"message": "Unauthorized"})", "", {"softRestartButton"}},
         {"403 No", R"({"message": "BANNED"})", "u7", {}},
-        {"403 No", R"({"message": "MAINTENANCE"})", "", {}},
+        {"403 No", R"({"message": "MAINTENANCE"})", "come back later", {}},
         {"400 No",
          R"({"message": "User is not authorized to access this resource with an explicit deny"})",
          "(99002) ",
@@ -226,11 +227,57 @@ TEST_F(BackEnd, WithoutAConnectionNothingIsSentUntilThereIsOne) {
     EXPECT_TRUE(ended(status).isSuccess());
 }
 
+TEST_F(BackEnd, ARequestThatCannotBeBuiltAgainFails) {
+    game.log.allow("");
+    auto& client = UserServerRequestClient::instance();
+    auto expectFailure = [&](const std::function<void()>& mishap) {
+        client.setAuthorizationToken("u7&s3cret");
+        mishap();
+        auto request = SystemService::checkConnectivity();
+        buttons();
+        client.setAuthorizationToken("");
+        Device::facts().reachability = runtime::Reachability::Local;
+        game.tap(DIALOG, "retryButton");
+        EXPECT_EQ(messageOf(ended(request).exception()), "NO_AUTHORIZATION_TOKEN");
+        game.waitUntilGone(DIALOG);
+    };
+    expectFailure([] { Device::facts().reachability = runtime::Reachability::None; });
+    expectFailure([&] { respond("/systemService/checkConnectivity", ""); });
+}
+
 TEST_F(BackEnd, SomeFailuresNeedNoDialog) {
     EXPECT_EQ(ErrorHandler::handleError(FutureAbortedException::Shared(), Retry).value(), NoHandle);
     EXPECT_EQ(ErrorHandler::handleError(makeError(WebRequestAbortedException()), Retry).value(), Ignore);
     EXPECT_TRUE(ErrorHandler::handleError(makeError(RestartGameException(SoftRestart)), Retry).isFailure());
     EXPECT_THROW(ErrorHandler::addHandler<FutureAbortedException>({}), ArgumentException);
+}
+
+TEST_F(BackEnd, WithoutTheWorldsClockThePlayerGoesOn) {
+    game.log.allow("responseCode");
+    constexpr auto CLOCK = "/api/timezone/Etc/UTC";
+    respond(CLOCK, "");
+    WorldTimeFetcher::host = server.address("");
+    game.passDays(1);  // whose first login asks for the privilege as well
+    ErrorHandler::softRestart();
+    EXPECT_THAT(buttons(), ElementsAre("ignoreButton", "softRestartButton"));
+    EXPECT_EQ(countRequests(CLOCK), 1);
+    game.tap(DIALOG, "ignoreButton");
+    game.waitUntilGone(DIALOG);
+    game.pass(1);
+    EXPECT_FALSE(game.isShown(DIALOG));
+    game.closePopups();
+    EXPECT_TRUE(game.canTap("HomePage", "UIE_Button_Battle"));
+
+    // It stays silent until the player is in a run.
+    holdBack(CLOCK);
+    ErrorHandler::softRestart();
+    waitInRealTime([&] { return game.isIn(GameStateID::UI_Main_Home); });
+    Runner(game).enter();
+    letGo();
+    waitInRealTime([&] { return game.log.count("responseCode") == 2; });
+    game.pass(1);
+    EXPECT_FALSE(game.isShown(DIALOG));
+    EXPECT_TRUE(game.isIn(GameStateID::Dungeon_Combat));
 }
 
 TEST_F(BackEnd, TheWorldClockAsksThroughIt) {

@@ -54,6 +54,26 @@ TEST_F(OnlineRestart, LogsInEachTimeAndLeavesAllAsItWas) {
     EXPECT_EQ(countRequests("/authenticationService/devAuth"), 10);
 }
 
+TEST_F(OnlineRestart, AnAnswerThatComesTooLateMovesNobody) {
+    for (auto* path : {"/systemService/checkGameStatus", "/authenticationService/devAuth"}) {
+        SCOPED_TRACE(path);
+        holdBack(path);
+        int before = countRequests(path);
+        ErrorHandler::softRestart();
+        waitInRealTime([&] { return countRequests(path) > before; });
+        ErrorHandler::softRestart();
+        waitInRealTime([&] { return game.isIn(GameStateID::UI_Main_Home); });
+        game.closePopups();
+
+        game.takeVisitedStates();
+        letGo();
+        for (int second = 0; second < 3; ++second) ended(SystemService::checkConnectivity());
+        game.pass(0.5);
+        EXPECT_THAT(game.takeVisitedStates(), testing::IsEmpty());
+        EXPECT_TRUE(game.canTap("HomePage", "UIE_Button_Battle"));
+    }
+}
+
 // The error dialog may come at any moment, and so may its button.
 TEST(Restart, WinsOverWhereverTheGameWasGoing) {
     Game game;
@@ -64,7 +84,7 @@ TEST(Restart, WinsOverWhereverTheGameWasGoing) {
         {"through a restart", ErrorHandler::softRestart},
     };
     for (auto& [way, setOut] : ways)
-        for (int frames : {0, 3, 8}) {
+        for (int frames : {0, 1, 2, 3, 5, 8}) {
             SCOPED_TRACE(formatText("{0} frames on the way {1}", frames, way));
             setOut();
             game.step(frames);

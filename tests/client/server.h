@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <chrono>
+#include <condition_variable>
 #include <map>
 
 #include "client/backend/services.h"
@@ -14,11 +15,15 @@ namespace Tavik {
 
 class ServedGame {
     std::mutex _lock;
+    std::condition_variable _letGo;
+    std::string _heldPath;
+    bool _isHolding = false;
     std::map<std::string, std::string> _responses;
     std::vector<std::string> _requests;
 
 public:
     static constexpr auto NEVER = "never";  // as a response: the server stays silent for a second
+    ~ServedGame() { letGo(); }
 
     LocalServer server{[this](const std::string& request) { return serve(request); }};
     Game game;
@@ -40,6 +45,17 @@ public:
     }
     void answer(const std::string& path, const std::string& body) {
         respond(path, LocalServer::answer(body));
+    }
+    // Keeps the next answer to that path until it may go.
+    void holdBack(const std::string& path) {
+        std::lock_guard guard(_lock);
+        _heldPath = path;
+        _isHolding = true;
+    }
+    void letGo() {
+        std::lock_guard guard(_lock);
+        _isHolding = false;
+        _letGo.notify_all();
     }
 
     std::vector<std::string> requests() {
@@ -70,7 +86,12 @@ private:
     std::string serve(const std::string& request) {
         std::unique_lock guard(_lock);
         _requests.push_back(request);
-        auto found = _responses.find(splitText(request, ' ').at(1));
+        std::string path = splitText(request, ' ').at(1);
+        if (path == _heldPath) {
+            _heldPath.clear();
+            _letGo.wait(guard, [this] { return !_isHolding; });
+        }
+        auto found = _responses.find(path);
         if (found == _responses.end()) return LocalServer::answer("", "404 Not Found");
         if (found->second != NEVER) return found->second;
         guard.unlock();

@@ -229,12 +229,29 @@ TEST(Start, NamesASaveThatCannotBeReadAndLeavesItAlone) {
     EXPECT_EQ(runtime::Preferences::get().text(LocalPlayerDataGateway::PLAYER_KEY), stored);
 }
 
-TEST(Start, NamesAFolderThatCannotBeWritten) {
+TEST(Start, BeginsANewGameWhereTheSaveCannotBeReadAndKeepsACopy) {
     Game game;
     game.log.allow("");
     TestFolder folder;
-    runtime::Preferences::get().open(folder.path / "save/preferences");
-    folder.write("save", "a file, where the folder should be");
+    auto& store = runtime::Preferences::get();
+    store.open(folder.path / "preferences");
+    store.setText(LocalPlayerDataGateway::PLAYER_KEY, "AAAA");
+    game.launch();
+    game.waitUntilShown("ErrorConfirmationUI", "text");
+    EXPECT_THAT(game.text("ErrorConfirmationUI", "text"), HasSubstr(store.file().string()));
+    game.tap("ErrorConfirmationUI", "=New game");
+    game.waitForPage(GameStateID::UI_Main_Home);
+    store.open(store.file());
+    EXPECT_EQ(store.text("GRUVA_PlayerData_unreadable1"), "AAAA");
+    EXPECT_GT(store.text(LocalPlayerDataGateway::PLAYER_KEY).size(), 1000);
+}
+
+TEST(Start, NamesASaveFileThatCannotBeReadAtAll) {
+    Game game;
+    game.log.allow("");
+    TestFolder folder;
+    folder.write("preferences/in the way", "");
+    EXPECT_THROW(runtime::Preferences::get().open(folder.path / "preferences"), Exception);
     game.launch();
     game.waitUntilShown("ErrorConfirmationUI", "text");
     EXPECT_THAT(game.text("ErrorConfirmationUI", "text"), HasSubstr(folder.path.string()));

@@ -81,6 +81,19 @@ TEST_F(Updates, ALoginWithoutAProfileIsTriedAgainAndItsTokenIsNotLogged) {
     EXPECT_FALSE(game.log.has("s3cret"));
 }
 
+TEST_F(Updates, AUserThatNoRequestCouldNameIsNeverStored) {
+    game.log.expect("Error occurred after login success");
+    game.log.allow("line break");
+    answer(LOGIN, R"({"profile": {"userId": "u7\r\nHost: elsewhere"}, "sessionToken": "s3cret"})");
+    machine.restartGame();
+    waitInRealTime([&] { return game.isShown(DIALOG, "retryButton"); });
+    EXPECT_EQ(runtime::Preferences::get().text("gloamrun_live_localUserId"), "");
+    answer(LOGIN, R"({"profile": {"userId": "u7"}, "sessionToken": "s3cret"})");
+    game.tap(DIALOG, "retryButton");
+    waitInRealTime([&] { return game.isIn(GameStateID::MainMenu); });
+    EXPECT_TRUE(ended(SystemService::checkConnectivity()).isSuccess());
+}
+
 TEST_F(Updates, ARestartOutlastsAServerThatIsAwayForAWhile) {
     game.log.expect("responseCode");
     respond(STATUS, "");
@@ -131,6 +144,11 @@ TEST_F(Updates, TheCallForAnUpdateOpensOnlyWebAddresses) {
 }
 
 TEST_F(Updates, NewerFilesStartTheProgramAnew) {
+    answer(STATUS, R"({"assetBundleBuildNo": 2})");
+    restart();  // now the game knows what it is
+    restart();
+    EXPECT_THAT(game.deviceRequests, Not(Contains("relaunch")));
+
     game.log.expect("Asset Update Available");
     answer(STATUS, R"({"assetBundleBuildNo": 3})");
     machine.restartGame();

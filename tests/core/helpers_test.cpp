@@ -3,7 +3,7 @@
 #include "core/bits.h"
 #include "core/dispatch.h"
 #include "core/lists/bidictionary.h"
-#include "core/lists/duplicatekeycomparer.h"
+#include "core/older/duplicatekeycomparer.h"
 #include "core/pair.h"
 #include "core/rounding.h"
 #include "core/text/stringextension.h"

@@ -22,6 +22,9 @@ TEST(WorldTimeFetcher, ReadsTheTimeFromAPublicClock) {
                 R"({"unixtime": 1782345678, "dst": false, "dst_from": null, "timezone": "Etc/UTC", "new": 1})",
                 1782345678000},
             {R"({"timezone": "Etc/UTC"})", 0},
+            {R"({"unixtime": 253402300799})", 253402300799000},
+            {R"({"unixtime": 253402300800})", 0},
+            {R"({"unixtime": -5})", 0},
             {"null", 0},
         }) {
         std::string asked;

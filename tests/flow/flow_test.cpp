@@ -72,7 +72,9 @@ TEST(Options, TakeWhatIsStoredAndStoreEachChange) {
     store.setText("PREFERENCE_VIBRATION", "FALSE");
     store.setText("PREFERENCE_BGMVOLUME", "0.50");
     store.setText("PREFERENCE_SFXVOLUME", "loud");
+    store.setText("PREFERENCE_QUALITY", "Ultra");
     auto& options = OptionsController::instance();
+    EXPECT_EQ(options.quality(), "") << "else no atlas would be found";
     EXPECT_FALSE(options.vibration());
     EXPECT_EQ(options.bgmVolume(), 1);
 

@@ -12,6 +12,12 @@ namespace Tavik {
 
 using runtime::Preferences;
 
+bool ScreensOfTest::tellOfRefusedSave(Callback<> tryAgain) {
+    trySavingAgain = tryAgain;
+    ++refusedSaves;
+    return true;
+}
+
 void ScreensOfTest::showDailyLogin(const LoginCalendar& calendar, Callback<> onHidden) {
     open(formatText("daily {0}/{1}", calendar.progress, calendar.rewardCount), onHidden);
 }

@@ -19,11 +19,14 @@ struct ScreensOfTest : MainBaseScreens {
     List<std::string> toasts;
     List<std::string> popups;  // "daily 3/30", "newbie 3/14", "missions"
     Ptr<DungeonPrepareParam> battle;
+    Callback<> trySavingAgain;
+    int refusedSaves = 0;
 
     void closePopups();  // one after the other, until no more opens
 
     void showSystemMessage(VoPurchase::MessageType message) override { messages.push_back(message); }
     void showToast(const std::string& text, float) override { toasts.push_back(text); }
+    bool tellOfRefusedSave(Callback<> tryAgain) override;
     void showDailyLogin(const LoginCalendar& calendar, Callback<> onHidden) override;
     void showNewbieLogin(const LoginCalendar& calendar, Callback<> onHidden) override;
     void showNewbieMissionPopup(Callback<> onHidden) override { open("missions", onHidden); }

@@ -1,3 +1,6 @@
+#include "battle/equipment/equipmentsystem.h"
+#include "battle/projectiles/projectile.h"
+#include "battle/systems/buffsystem.h"
 #include "data/battle/equipmentinfo.h"
 #include "data/battle/stages/chapterinfo.h"
 #include "data/battle/stages/dungeoninfo.h"
@@ -31,6 +34,27 @@ struct BattleRun : TestBattle {
         EXPECT_EQ(Time::timeScale(), 1);
         EXPECT_EQ(Camera::main()->object().path(), "Dungeon/Main Camera");
         EXPECT_EQ(Camera::main()->object().childCount(), 0);
+    }
+
+    // A line for each frame, which tells of all that goes on.
+    Texts storyOf(std::uint64_t seed, float seconds) {
+        Texts story;
+        start(seed);
+        Battlefield::steer({1, 0.5f});
+        for (int frame = 0; frame < int(seconds / FRAME); ++frame) {
+            play(FRAME);
+            auto counted = DungeonRecorder::instance().currentCounter();
+            auto& level = lead().entity.getRef<LevelComponentData>();
+            Vec2 places;
+            for (auto& monster : monsters()) places += monster->transform().at();
+            story.push_back(
+                formatText("{0} kills, {1} gold, level {2}+{3}, {4} monsters at {5} {6}, {7} shots, luck {8}",
+                           counted.killCount, counted.totalGold(), level.level(), level.exp(),
+                           monsters().size(), places.x, places.y,
+                           runtime::Scene::get().findAllActive<Projectile>().size(), Random::bits()));
+        }
+        Battlefield::steer({});
+        return story;
     }
 };
 
@@ -66,6 +90,30 @@ TEST_F(BattleRun, ThreeBattlesInARowGoAlikeAndLeaveNothing) {
     // The roots of pools and services stay, and the effects' emitters.
     EXPECT_THAT(leftovers[0], Each(AnyOf(Not(HasSubstr("/")), StartsWith("VFXmanager/"),
                                          Eq("Dungeon/Main Camera"), Eq("Dungeon/Monsters"))));
+}
+
+// Whatever outlives a battle, and so shows in the next one, makes this fail.
+TEST_F(BattleRun, KnowsNothingOfTheBattleBefore) {
+    constexpr float SECONDS = 12;
+    row().mapObjectInfos[0].interval = 3;
+    addEvent(4, StageEventType::MonsterSwarm, {}, "monster_bat").hp = 10;
+    Texts fresh = storyOf(7, SECONDS);
+
+    // Another one ends in the middle, with something of everything under way.
+    param.mainCharacter = Battlefield::hero("character_24", 5);
+    EXPECT_NE(storyOf(8, SECONDS).back(), fresh.back());
+    BuffSystem::createBuffRequest(UnitStat::PropertyType::MoveSpeed,
+                                  UnitStat::Modifier::ApplyType::PercentAdd, 1, 100, lead().entity,
+                                  lead().entity);
+    CharacterEquipmentSystem::requestMainWeapon("weapon_bow", lead().entity);
+    for (auto& monster : monsters()) kill(*monster);
+    levelUp();
+    tell(CharacterEntityEvent::Key::TreasureGet);
+
+    param.mainCharacter = Battlefield::hero("character_22");
+    Texts again = storyOf(7, SECONDS);
+    for (std::size_t frame = 0; frame < fresh.size(); ++frame)
+        ASSERT_EQ(fresh[frame], again[frame]) << "frame " << frame;
 }
 
 TEST_F(BattleRun, IsTornDownAtAnyMomentAndTheNextOneRuns) {

@@ -1,3 +1,4 @@
+#include "battle/drops/dropitemfactory.h"
 #include "run/testbattle.h"
 
 using namespace Tavik;
@@ -75,6 +76,24 @@ TEST_F(BattleStates, WhatHappensInTheFrameOfALevelUpIsNotLost) {
         EXPECT_EQ(screensSeen(), screens);
     }
     EXPECT_TRUE(result->isVictory);
+}
+
+TEST_F(BattleStates, WhoDiesJustBeforeTheLeadCountsAndLeavesHisOrb) {
+    StageEventInfo& rat = addEvent(0, StageEventType::MonsterSwarm);
+    rat.pattern = SpawnPattern::VerticalWall;
+    rat.exp = 20;
+    start();
+    pass(0.5f);
+    auto orbs = [] { return DropItemFactory::instance().getAllExpItems().size(); };
+    lateInTheNextFrame([&] { kill(*monsters().at(0)), die(); });
+    pass(1);
+    EXPECT_TRUE(machine().isIn(ID::Respawn));
+    EXPECT_EQ(DungeonRecorder::instance().currentCounter().killCount, 1u);
+    EXPECT_EQ(orbs(), 0u);
+    lead().statData()->heal(1e6f);
+    goOn();
+    frames(3);
+    EXPECT_EQ(orbs(), 1u);
 }
 
 TEST_F(BattleStates, WhatHappensWhileThePlayerChoosesIsHeard) {

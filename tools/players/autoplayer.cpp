@@ -86,7 +86,7 @@ AutoPlayer::Report AutoPlayer::play(const std::string& stageId) {
     // What the driver has noted of earlier runs would pass for a leak of the game.
     _game.log.forgetLines();
     _game.takeVisitedStates();
-    _run.enter(stageId);
+    _run.enter(stageId, paysStamina);
     Report report = playToTheEnd();
     _game.waitForPage(GameStateID::UI_Main_Home);
     _game.closePopups();

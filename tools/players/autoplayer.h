@@ -31,6 +31,7 @@ public:
     // Raises each hero of the team by levels and then by grades, until his card shows so much attack.
     static void trainTeam(float attack);
 
+    bool paysStamina = false;      // for each run; else they are free
     bool takesSecondLife = false;  // once, for a token; else a fall ends the run
     int framesAtOnce = 1;          // with more the game runs as on a slow machine, and a run costs less
 

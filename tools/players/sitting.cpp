@@ -25,8 +25,14 @@ struct Watchdog : SceneComponent {
     void onFrame() override { alarm(LONGEST_FRAME); }
 };
 
+// For the next sitting, also where this one has ended on a full disk.
+void leave(const std::filesystem::path& file, const std::string& text) {
+    runtime::pretendFullDisk(false);
+    runtime::writeFile(file, text);
+}
+
 [[noreturn]] void endWith(int exitCode, const std::filesystem::path& folder, const std::string& answer) {
-    runtime::writeFile(folder / ANSWER, answer);
+    leave(folder / ANSWER, answer);
     std::fflush(nullptr);
     std::_Exit(exitCode);
 }
@@ -44,7 +50,7 @@ struct Watchdog : SceneComponent {
 
         std::string answer = play(game);
         game.log.check();
-        runtime::writeFile(folder / CLOCK, toText(runtime::DeviceClock::utcNow().ticks()));
+        leave(folder / CLOCK, toText(runtime::DeviceClock::utcNow().ticks()));
         endWith(EXIT_SUCCESS, folder, answer);
     } catch (const std::exception& error) {
         game.savePicture(folder / PICTURE_OF_A_FAILURE);

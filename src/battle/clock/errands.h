@@ -7,6 +7,7 @@
 // The first step happens inside `start`, the later ones once a frame from the next frame on. What a step
 // throws is logged and ends its errand.
 #include "battle/battlerow.h"
+#include "battle/battlescoped.h"
 #include "core/time/schedulerfactory.h"
 #include "runtime/time/time.h"
 
@@ -18,15 +19,15 @@ public:
 
     static void start(Errand errand) {
         if (!stepGuarded(errand)) return;
-        ZephEngineBridge::SchedulerFactory::shared<Errands>()._waiting.push_back(
-            {std::move(errand), Time::frameCount()});
+        ZephEngineBridge::SchedulerFactory::shared<Errands>();  // steps them from the next frame on
+        waiting().push_back({std::move(errand), Time::frameCount()});
     }
 
     void onFrame() override {
-        _stepping.swap(_waiting);  // a step may start other errands
+        _stepping.swap(waiting());  // a step may start other errands
         for (auto& entry : _stepping)
             if (entry.firstFrame == Time::frameCount() || stepGuarded(entry.errand))
-                _waiting.push_back(std::move(entry));
+                waiting().push_back(std::move(entry));
         _stepping.clear();
     }
 
@@ -45,7 +46,11 @@ private:
         }
     }
 
-    std::vector<Entry> _waiting, _stepping;
+    static std::vector<Entry>& waiting() {
+        static auto& ofTheBattle = *new BattleScoped<std::vector<Entry>>;
+        return *ofTheBattle;
+    }
+    std::vector<Entry> _stepping;
 };
 
 }

@@ -1,13 +1,14 @@
 #include "battle/combat/dungeonrecorder.h"
 
+#include "battle/battlescoped.h"
 #include "runtime/names.h"
 #include "runtime/random.h"
 
 namespace Tavik {
 
 DungeonRecorder& DungeonRecorder::instance() {
-    static auto& recorder = *new DungeonRecorder;
-    return recorder;
+    static auto& ofTheBattle = *new BattleScoped<DungeonRecorder>([](auto& it) { it.clearData(); });
+    return *ofTheBattle;
 }
 
 void DungeonRecorder::clearData() {

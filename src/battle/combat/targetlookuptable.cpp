@@ -2,6 +2,7 @@
 
 #include <unordered_map>
 
+#include "battle/battlescoped.h"
 #include "runtime/sceneobject.h"
 
 namespace Tavik {
@@ -9,8 +10,9 @@ namespace Tavik {
 // By the id of the object. Who leaves keeps an empty entry: he will be back from his pool, and needs no
 // memory then.
 static auto& targets() {
-    static auto& map = *new std::unordered_map<std::int32_t, Ref<ITargetSceneObject>>(1000);
-    return map;
+    using Targets = std::unordered_map<std::int32_t, Ref<ITargetSceneObject>>;
+    static auto& ofTheBattle = *new BattleScoped<Targets>([](auto&) { TargetLookUpTable::dispose(); });
+    return *ofTheBattle;
 }
 
 void TargetLookUpTable::registerTarget(Ref<ITargetSceneObject> target, const SceneObject& targetObject) {

@@ -1,5 +1,6 @@
 #include "battle/drops/dropitemfactory.h"
 
+#include "battle/battlescoped.h"
 #include "battle/drops/pickupsystem.h"
 #include "platform/assets/templatepoolmanager.h"
 
@@ -14,8 +15,8 @@ static std::string keyOf(Vec2 cell) {
 }
 
 DropItemFactory& DropItemFactory::instance() {
-    static auto& factory = *new DropItemFactory;
-    return factory;
+    static auto& ofTheBattle = *new BattleScoped<DropItemFactory>([](auto& it) { it.clear(); });
+    return *ofTheBattle;
 }
 
 void DropItemFactory::initialize() {

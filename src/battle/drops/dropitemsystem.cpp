@@ -1,5 +1,6 @@
 #include "battle/drops/dropitemsystem.h"
 
+#include "battle/battlescoped.h"
 #include "battle/combat/dungeonrecorder.h"
 #include "battle/events/dungeoneventsystem.h"
 #include "battle/map/dungeonworldinstance.h"
@@ -17,8 +18,8 @@ static int saturatedSum(int a, int b) {
 }
 
 Ptr<IDropContext>& IDropContext::current() {
-    static auto& context = *new Ptr<IDropContext>;
-    return context;
+    static auto& ofTheBattle = *new BattleScoped<Ptr<IDropContext>>;
+    return *ofTheBattle;
 }
 
 void DropItemSystem::initialize(UnitWorld&) {

@@ -28,7 +28,6 @@ public:
     void initialize(UnitWorld& world) override;
     // Turns the experience that was noted into orbs.
     void update(float deltaTime) override;
-    void reset() override { DropItemFactory::instance().clear(); }
 
     // ---- Dropping
 

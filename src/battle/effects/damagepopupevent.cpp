@@ -1,12 +1,13 @@
 #include "battle/effects/damagepopupevent.h"
 
+#include "battle/battlescoped.h"
 #include "battle/effects/damagepopupsystem.h"
 
 namespace Tavik {
 
 DamagePopUpEvent& DamagePopUpEvent::instance() {
-    static DamagePopUpEvent facade;
-    return facade;
+    static auto& ofTheBattle = *new BattleScoped<DamagePopUpEvent>([](auto& it) { it.clear(); });
+    return *ofTheBattle;
 }
 
 void DamagePopUpEvent::emitDamagePopUp(float damage, Vec3 position, float totalMultiplier) {

@@ -1,6 +1,6 @@
 #pragma once
-// The numbers that pop up where a hit takes health. Whoever builds a battle initializes them and clears them
-// afterwards; outside of that, hits show nothing.
+// The numbers that pop up where a hit takes health. Whoever builds a battle initializes them; outside of
+// that, hits show nothing.
 //
 //   DamagePopUpEvent::emitDamagePopUp(damage, victim.position(), totalMultiplier);
 #include "runtime/names.h"

@@ -1,5 +1,6 @@
 #include "battle/entities/unitentitymanager.h"
 
+#include "battle/battlescoped.h"
 #include "core/lists/freelist.h"
 
 namespace Tavik::UnitEntityManager {
@@ -22,8 +23,8 @@ struct Table {
 };
 
 Table& table() {
-    static auto& table = *new Table;
-    return table;
+    static auto& ofTheBattle = *new BattleScoped<Table>([](auto&) { clear(); });
+    return *ofTheBattle;
 }
 
 }

@@ -2,6 +2,7 @@
 
 #include <deque>
 
+#include "battle/battlescoped.h"
 #include "battle/equipment/equipmentcomponentdata.h"
 #include "battle/equipment/weaponcontrolcomponent.h"
 #include "battle/stats/lifecomponents.h"
@@ -16,8 +17,8 @@ using Request = CharacterEquipmentSystem::EquipmentRequest;
 
 // None outside of a battle.
 std::optional<std::deque<Request>>& requestQueue() {
-    static auto& queue = *new std::optional<std::deque<Request>>;
-    return queue;
+    static auto& ofTheBattle = *new BattleScoped<std::optional<std::deque<Request>>>;
+    return *ofTheBattle;
 }
 
 void enqueue(Request request) {
@@ -147,10 +148,6 @@ void CharacterEquipmentSystem::carryOutRequests() {
         queue->pop_front();
         carryOut(request);
     }
-}
-
-void CharacterEquipmentSystem::reset() {
-    if (requestQueue()) requestQueue()->clear();
 }
 
 void CharacterEquipmentSystem::onDisable() { requestQueue().reset(); }

@@ -40,7 +40,6 @@ public:
 
     void initialize(UnitWorld& world) override;
     void update(float deltaTime) override;
-    void reset() override;
 
 protected:
     void onDisable() override;

@@ -1,5 +1,6 @@
 #include "battle/input/voscreenjoystick.h"
 
+#include "runtime/canvas/canvas.h"
 #include "runtime/input/input.h"
 #include "runtime/sceneobject.h"
 #include "runtime/transform.h"
@@ -18,28 +19,47 @@ void VoScreenJoyStick::onStarted() {
     if (auto* box = RectTransform::of(transform())) _startPos = box->offset();
 }
 
-// A stick that is hidden under the finger would never hear of the release.
-void VoScreenJoyStick::onDeactivated() { Input::set(controlPathInternal, {}); }
+// It may have been lifted, and even put down elsewhere, while the stick was hidden and heard nothing.
+bool VoScreenJoyStick::isHeld() const {
+    if (!_pointer) return false;
+    auto& pointer = Input::pointer(*_pointer);
+    return pointer.isDown && pointer.pressTime == _pressTime;
+}
 
-// The other buttons of a mouse neither take the stick nor let it go.
-static bool steers(const PointerEvent& event) { return event.button == runtime::PointerButton::Left; }
+// A pad that moves the same control goes on doing so.
+void VoScreenJoyStick::onDeactivated() {
+    if (_pointer) Input::set(controlPathInternal, {});
+}
+
+void VoScreenJoyStick::onActivated() {
+    if (!isHeld()) return _pointer.reset();
+    _onPointerDown.fire(_pointerDownPos);
+    follow(runtime::Canvas::toCanvas(Input::pointer(*_pointer).position));
+}
 
 void VoScreenJoyStick::onPointerPressed(const PointerEvent& event) {
-    if (!steers(event)) return;
+    if (event.button != runtime::PointerButton::Left || isHeld()) return;
+    _pointer = event.pointer;
+    _pressTime = Input::pointer(event.pointer).pressTime;
     pointerStartPos_Screen = Input::pointer(event.pointer).pressedAt;
     _pointerDownPos = inParent(event.at);
     _onPointerDown.fire(_pointerDownPos);
 }
 
 void VoScreenJoyStick::onDragged(const PointerEvent& event) {
-    pointerEndPos_Screen = Input::pointer(event.pointer).position;
-    Vec2 value = deflectionOf(inParent(event.at) - _pointerDownPos);
+    if (event.pointer == _pointer) follow(event.at);
+}
+
+void VoScreenJoyStick::follow(Vec2 onCanvas) {
+    pointerEndPos_Screen = Input::pointer(*_pointer).position;
+    Vec2 value = deflectionOf(inParent(onCanvas) - _pointerDownPos);
     Input::set(controlPathInternal, value);
     _onPointerDrag.fire(value);
 }
 
 void VoScreenJoyStick::onPointerReleased(const PointerEvent& event) {
-    if (!steers(event)) return;
+    if (event.pointer != _pointer) return;
+    _pointer.reset();
     if (auto* box = RectTransform::of(transform())) box->setOffset(_startPos);
     Input::set(controlPathInternal, {});
     _onPointerUp.fire(pointerEndPos_Screen);

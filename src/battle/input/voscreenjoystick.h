@@ -1,6 +1,6 @@
 #pragma once
 // A stick on the screen: wherever a finger lands on its box is the middle, and a drag from there moves the
-// control that it stands for. It draws nothing; its view listens.
+// control that it stands for. Other fingers do nothing meanwhile. It draws nothing; its view listens.
 #include "reactive/event.h"
 #include "runtime/canvas/gestures.h"
 #include "runtime/names.h"
@@ -26,16 +26,23 @@ public:
     Registration registerPointerUp(Callback<Vec2> callback) { return _onPointerUp.register_(callback); }
 
     void onStarted() override;
+    // Hidden, it stands still. Shown again, it goes on under the finger that has held it all the while.
     void onDeactivated() override;
+    void onActivated() override;
     int gestures() const override { return PRESS | DRAG; }
     void onPointerPressed(const runtime::PointerEvent& event) override;
     void onDragged(const runtime::PointerEvent& event) override;
     void onPointerReleased(const runtime::PointerEvent& event) override;
 
 private:
+    bool isHeld() const;
+    void follow(Vec2 onCanvas);
     Vec2 inParent(Vec2 onCanvas) const;
     Vec2 deflectionOf(Vec2 drag) const;
 
+    // Whose press holds it.
+    std::optional<int> _pointer;
+    double _pressTime = 0;
     Vec2 _startPos, _pointerDownPos;
     VoEvent<Vec2> _onPointerDown, _onPointerDrag, _onPointerUp;
 };

@@ -47,9 +47,9 @@ void MonsterInstanceManager::updateAllEnemy(float deltaTime) {
     float strength = VoMath::safeDivide(FULL_STRENGTH * _knockBackTimer, _knockBackDuration);
     forEachMonster([&](MonsterUnit& monster) {
         if (monster.entity.tag == UnitEntity::Tag::Boss) return;
-        if (_knockBackTimer <= 0)
-            giveTurn(monster, everyFrames, deltaTime);
-        else if (targetPlayer)
+        if (_knockBackTimer <= 0) return giveTurn(monster, everyFrames, deltaTime);
+        monster.isCollidingPlayer = false;  // or its next turn would begin with a bite from afar
+        if (targetPlayer)
             monster.movement.applyKnockBack_ByVelocity_Rb(strength * deltaTime,
                                                           targetPlayer->targetingPosition());
     });

@@ -141,16 +141,28 @@ MonsterUnit* MonsterComponent::monster() const { return dynamic_cast<MonsterUnit
 
 void MonsterMoveBehaviorComponent::setMovement(MovementType type, MovementOptions movementParams) {
     MonsterUnit& unit = *Ref<MonsterUnit>(monster());
-    if (type == MovementType::Idle)
-        _movementAction = &_storage.emplace<MonsterMoveIdleBehaviour>(unit);
-    else if (type == MovementType::Straight)
-        _movementAction = &_storage.emplace<MonsterMoveStraightBehaviour>(unit, movementParams);
-    else if (type == MovementType::Surround)
-        _movementAction = &_storage.emplace<MonsterMoveSurroundBehaviour>(unit, movementParams);
-    else if (type == MovementType::Dash)
-        _movementAction = &_storage.emplace<MonsterMoveDashBehavior>(unit, movementParams);
-    else
-        _movementAction = &_storage.emplace<MonsterMoveFollowPlayerBehaviour>(unit);
+    _movementAction = &_storage.emplace<MonsterMoveFollowPlayerBehaviour>(unit);
+    switch (type) {
+        case MovementType::Idle:
+            _movementAction = &_storage.emplace<MonsterMoveIdleBehaviour>(unit);
+            break;
+        case MovementType::Straight:
+            _movementAction = &_storage.emplace<MonsterMoveStraightBehaviour>(unit, movementParams);
+            break;
+        case MovementType::Surround:
+            _movementAction = &_storage.emplace<MonsterMoveSurroundBehaviour>(unit, movementParams);
+            break;
+        case MovementType::Dash:
+            _movementAction = &_storage.emplace<MonsterMoveDashBehavior>(unit, movementParams);
+            break;
+        case MovementType::FollowPlayer:
+        case MovementType::IdleShoot:  // these have been taken apart before (monsterspawnparam.cpp)
+        case MovementType::FollowPlayerShoot:
+        case MovementType::StraightShoot:
+        case MovementType::SurroundShoot:
+        case MovementType::DashShoot:
+            break;
+    }
 }
 
 void MonsterMoveBehaviorComponent::updateMovement(float deltaTime, DamageableUnit* characterUnit) {

@@ -17,7 +17,7 @@ MonsterSpawnParam::MonsterSpawnParam(bool isMovable, bool isBoss, bool isImmorta
     movementType = Type(int(*named) & ~int(Type::Shoot));
     if (options.size() < 2) return;
 
-    if (movementType == Type::Straight || movementType == Type::Surround || movementType == Type::Dash)
+    if (movementType != Type::Idle && movementType != Type::FollowPlayer)
         movementOptions = options.subspan(1);
     skillId = options[options.size() - 2];
     attackRange = parseNumber<float>(options.back()).value_or(0);

@@ -2,9 +2,9 @@
 
 #include "battle/map/dungeonworldinstance.h"
 #include "battle/monsters/monsterinstancemanager.h"
+#include "battle/space/fieldofview.h"
 #include "battle/units/damageableunit.h"
 #include "battle/units/gloamrunlayerid.h"
-#include "runtime/draw/camera.h"
 
 namespace Tavik {
 
@@ -13,10 +13,7 @@ Ref<DamageableUnit> Surroundings::hero() {
     return manager ? manager->targetPlayer : nullptr;
 }
 
-Rect Surroundings::view() {
-    auto camera = Camera::main();
-    return camera ? camera->view() : Rect();
-}
+Rect Surroundings::view() { return seenField(); }
 
 bool Surroundings::isShown(Vec2 position) {
     auto* map = DungeonWorldInstance::current();

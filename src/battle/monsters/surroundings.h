@@ -14,7 +14,7 @@ struct Surroundings {
     static inline std::function<Vec2(Vec2 position, float radius)> bossWall;
 
     static Ref<DamageableUnit> hero();  // whom the monsters chase; may be none
-    static Rect view();                 // what the camera sees
+    static Rect view();                 // what the player sees
     static bool isShown(Vec2 position);
 
     // Whether a circle may appear there, clear of monsters and walls. The point may be moved: a little, to

@@ -2,6 +2,7 @@
 
 #include "battle/monsters/monsterinstancemanager.h"
 #include "battle/monsters/monsterunit.h"
+#include "battle/space/fieldofview.h"
 
 namespace Tavik {
 
@@ -68,9 +69,12 @@ void MonsterUnitAnimationControlCenter::onLateFrame() {
 }
 
 void MonsterUnitAnimationControlCenter::reportVisibility() {
-    if (!animRenderer || (_hasReported && animRenderer->isVisible() == isVisibleThisFrame)) return;
+    if (!animRenderer) return;
+    // The camera also draws what the frame of a wide window covers.
+    bool isSeen = animRenderer->isVisible() && seenField().overlaps(animRenderer->bounds());
+    if (_hasReported && isSeen == isVisibleThisFrame) return;
     _hasReported = true;
-    isVisibleThisFrame = animRenderer->isVisible();
+    isVisibleThisFrame = isSeen;
     unit->outOfView(!isVisibleThisFrame);
 }
 

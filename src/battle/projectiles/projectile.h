@@ -7,6 +7,7 @@
 // This base stays where it is and hits nothing; the kinds that move begin with projectilemove.h. It grows
 // older in the late frame, so that what is due at age 0 happens in its first frame.
 #include "battle/battlerow.h"
+#include "battle/combat/kepttarget.h"
 #include "battle/combat/shapearea.h"
 #include "battle/projectiles/actionevent.h"
 #include "battle/units/transformholder2d.h"
@@ -112,7 +113,7 @@ protected:
     // Tells who listens of a hit that the target has taken, and counts it.
     void reportHit(Ref<ITargetSceneObject> target);
 
-    Ref<ITarget> _target;
+    KeptTarget<ITarget> _target;
     Vec2 _targetPos;
     float _extraRotation = 0;
     bool _pendingRecycle = false;

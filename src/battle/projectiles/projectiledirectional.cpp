@@ -1,6 +1,7 @@
 #include "battle/projectiles/projectiledirectional.h"
 
 #include "battle/clock/dungeontime.h"
+#include "battle/space/fieldofview.h"
 #include "battle/space/geometry.h"
 #include "battle/units/gloamrunlayerid.h"
 #include "runtime/draw/camera.h"
@@ -106,7 +107,7 @@ bool ProjectileDirectionalRicochetDamage::bouncesOff(RicochetType what) const {
 Rect ProjectileDirectionalRicochetDamage::boundsIn(const Camera& camera) const {
     constexpr Vec2 MARGINS{1, 1};  // half a unit on every side
     Vec2 ownSize = ricochetWithHitBox ? _hits.area().getDungeonScaled(1).xy() : Vec2();
-    Rect view = camera.view();
+    Rect view = seenField(camera);
     return Rect::around(view.center(), view.size() - ownSize + MARGINS);
 }
 

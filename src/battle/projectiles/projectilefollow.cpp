@@ -23,6 +23,15 @@ void ProjectileFollow::fields(FieldList& f) {
     f("onReachedActions", onReachedActions)("followSmoothTime", followSmoothTime);
 }
 
+// The fallback is a direction, a hundred units long: at the speed that goes with it, the shot would be gone
+// in a few frames.
+void ProjectileFollow::setParameters(Vec2 spawnPos, Vec2 offset, float rotation, const TargetingStats& stats,
+                                     Ref<ITarget> target, Vec2 fallbackPos) {
+    constexpr float NEARBY = 4;
+    ProjectileMove::setParameters(spawnPos, offset, rotation, stats, target, fallbackPos);
+    if (!_target) _targetPos = transform().at() + Vec2::fromAngle(rotation) * NEARBY;
+}
+
 void ProjectileFollow::getChildActionEvents(std::vector<const ActionEventHolder*>& buffer) const {
     ProjectileMove::getChildActionEvents(buffer);
     for (auto& holder : onReachedActions) buffer.push_back(&holder);

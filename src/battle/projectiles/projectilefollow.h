@@ -1,5 +1,6 @@
 #pragma once
-// Projectiles that steer towards their target, the faster the further away it is.
+// Projectiles that steer towards their target, the faster the further away it is. One without a target flies
+// to a place nearby, the way it was shot.
 #include "battle/projectiles/projectilemove.h"
 
 namespace Tavik {
@@ -11,6 +12,9 @@ public:
     float followSmoothTime = 1;  // frames in which it comes round to a new heading
     void fields(FieldList& f);
 
+    using ProjectileMove::setParameters;
+    void setParameters(Vec2 spawnPos, Vec2 offset, float rotation, const TargetingStats& stats,
+                       Ref<ITarget> target, Vec2 fallbackPos) override;
     void getChildActionEvents(std::vector<const ActionEventHolder*>& buffer) const override;
     void clear() override;
     void onFrame() override;

@@ -9,7 +9,7 @@
 //   deployer->castSkill(CastParam::from(hero));          // or right now
 //
 // Make deployers by makePtr: a cast that is under way keeps its own alive.
-#include "battle/combat/target.h"
+#include "battle/combat/kepttarget.h"
 #include "battle/skills/skillstatprovider.h"
 #include "battle/units/transformholder2d.h"
 
@@ -28,11 +28,11 @@ struct CastParam {
     Ptr<TransformHolder2D> pivot;  // a unit or a projectile; may be none
     Vec2 castPosition;
     int initialPivotGeneration = 0;
-    Ref<ITargetSceneObject> hitTarget;  // whom that projectile has hit
+    KeptTarget<ITargetSceneObject> hitTarget;  // whom that projectile has hit
 
     // Where the pivot is now, or where its life ended; the cast position without one.
     Vec2 initialPivotPosition() const;
-    // Where the hit target is; the same without one.
+    // Where the hit target is; the same without one, and when he is dead and gone.
     Vec2 targetPosition() const;
 };
 
@@ -91,7 +91,8 @@ public:
     // Both answer whether a cast has begun. The second one does not mind the cooldown.
     bool updateSkill(float deltaTime);
     bool castSkill(const CastParam& castParam);
-    // Takes the tracked projectiles off the field, also those of its sub-deployers.
+    // Takes the tracked projectiles off the field and ends the casts under way, also those of its
+    // sub-deployers.
     void dismissDeployedSkill();
     // From 0 just after a cast to 1 when it is ready.
     float getCurrentCooldownRatio() const;

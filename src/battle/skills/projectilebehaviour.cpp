@@ -41,7 +41,12 @@ public:
 
 protected:
     const ISkillStatProvider& stat() const { return *_deployer->skillStat; }
-    bool hasOwnerLeft() const { return !_owner || !_owner->object().isActive(); }
+    // Its owner has left, maybe to be somebody else by now, or it has been dismissed with what it has sent
+    // out.
+    bool isCalledOff() const {
+        return !_owner || !_owner->object().isActive() || _owner->entity != _caster ||
+               _behaviour->dismissals() != _dismissals;
+    }
 
     // Counts this frame as waited.
     bool isDelayed() {
@@ -49,7 +54,7 @@ protected:
         _waited += DungeonTime::deltaTime();
         return true;
     }
-    bool isBetweenShots() const { return Time::time() < _nextShotAt; }
+    bool mustWait() const { return Time::time() < _nextShotAt || DungeonTime::isPaused(); }
     void shoot(Vec2 from, const TargetInfo& aim) {
         _behaviour->shootProjectile2D(from, *_look, aim, _cast);
         _nextShotAt = deadlineIn(_spacing);
@@ -58,12 +63,14 @@ protected:
     Ptr<ProjectileAttackSkillBehaviour> _behaviour;
     Ptr<UnitAttackSkillDeployer> _deployer;
     Ref<Unit> _owner;
+    UnitEntity _caster = _owner ? _owner->entity : UnitEntity();
     Ptr<SkillTemplateSO> _look;
     CastParam _cast;
     int _count, _shot = 0;
     DirectionType _directionSpace;
 
 private:
+    int _dismissals = _behaviour->dismissals();
     float _castDelay, _spacing;
     float _waited = 0;
     double _nextShotAt = 0;
@@ -75,11 +82,11 @@ public:
     using Volley::Volley;
 
     bool step() {
-        if (hasOwnerLeft() || !_deployer->Enabled || _deployer->currentlevel != _level) return false;
+        if (isCalledOff() || !_deployer->Enabled || _deployer->currentlevel != _level) return false;
         if (isDelayed()) return true;
         if (!std::exchange(_hasAimed, true)) aim();
         for (; _shot < _count; ++_shot) {
-            if (isBetweenShots() || DungeonTime::isPaused()) return true;
+            if (mustWait()) return true;
             emit();
         }
         return false;
@@ -96,6 +103,7 @@ private:
         else if (_directionSpace != DirectionType::World)
             throw ArgumentOutOfRangeException("directionSpace");
 
+        _target = _aim.target;
         _middleAngle = _aim.angle;
         _lastAimedAt = _aim.target ? _aim.target->targetingPosition()
                                    : originOf(_origin, _cast, {}) + _aim.getAngleVector();
@@ -110,6 +118,7 @@ private:
     }
 
     void emit() {
+        _aim.target = _target;
         _aim.angle = nextAngle();
         Vec2 from = originOf(_origin, _cast, _aim) + _aim.getAngleVector() * (_emitRange * DUNGEON_SCALE);
         if (_directionSpace == DirectionType::TargetAlways) aimAgain(from);
@@ -117,7 +126,7 @@ private:
     }
 
     void aimAgain(Vec2 from) {
-        _aim.target = _behaviour->getClosetTargetOnScreenAt(from, 0, _cast.hitTarget).target;
+        _target = _aim.target = _behaviour->getClosetTargetOnScreenAt(from, 0, _cast.hitTarget).target;
         if (_aim.target) _lastAimedAt = _aim.target->targetingPosition();
         _aim.angle = AngleExtension::angle0360(_lastAimedAt - from, {1, 0});
     }
@@ -127,6 +136,7 @@ private:
     float _coneAngle = stat().coneAngle(), _emitRange = stat().emitRange();
     bool _hasAimed = false;
     TargetInfo _aim;
+    KeptTarget<ITarget> _target;  // whom it means, until he is dead and gone
     float _middleAngle = 0;
     Vec2 _lastAimedAt;
 };
@@ -137,10 +147,10 @@ public:
     using Volley::Volley;
 
     bool step() {
-        if (hasOwnerLeft()) return false;
+        if (isCalledOff()) return false;
         if (isDelayed()) return true;
         for (; _shot < _count; ++_shot) {
-            if (isBetweenShots()) return true;
+            if (mustWait()) return true;
             TargetInfo aim = _behaviour->getRandomTargetOnScreen();
             if (_directionSpace != DirectionType::Local) aim.angle = 0;
             if (aim.target) shoot(aim.target->targetingPosition(), aim);
@@ -259,6 +269,7 @@ void ProjectileAttackSkillBehaviour::untrackProjectile(Projectile& projectile) {
 }
 
 void ProjectileAttackSkillBehaviour::dismissDeployedSkill() {
+    ++_dismissals;
     for (Ref<Projectile>& slot : _tracked) {
         if (slot) slot->recycle();
         slot = nullptr;

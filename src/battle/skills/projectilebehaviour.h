@@ -15,7 +15,9 @@ public:
 
     bool castSkill(const CastParam& castParam) override;
     Ptr<AttackSkillBehaviour> clone() const override { return makePtr<ProjectileAttackSkillBehaviour>(); }
+    // Ends its casts under way, too.
     void dismissDeployedSkill() override;
+    int dismissals() const { return _dismissals; }
     void reset() override;
 
     // It has a template, numbers and something to send out, and the dice agree.
@@ -45,6 +47,7 @@ private:
     ProjectileHitCallback _onHitCb;
     ProjectilePlaceCallback _onExpireCb, _onEmitCb;
     Callback<Projectile&> _unTrackCb;
+    int _dismissals = 0;
     RequestNumbers _projectileIndex;
     std::array<Ref<Projectile>, 32> _tracked;
 };
@@ -56,7 +59,7 @@ public:
     }
 
 protected:
-    // Only the owner's leaving ends it.
+    // Only its dismissal and the owner's leaving end it.
     void emitRoutine(const CastParam& castParam) override;
 };
 

@@ -1,5 +1,7 @@
 #include "battle/stats/lifecomponents.h"
 
+#include "battle/units/unit.h"
+
 namespace Tavik {
 
 Ptr<UnitBodyComponentData> UnitBodyComponentData::getInstance(Ref<Unit> unit) {
@@ -8,9 +10,10 @@ Ptr<UnitBodyComponentData> UnitBodyComponentData::getInstance(Ref<Unit> unit) {
     return component;
 }
 
+// An entity outlasts its death by a moment, in which its body may be somebody else's already.
 Ref<Unit> UnitBodyComponentData::of(UnitEntity entity) {
     auto* link = entity.tryGet<UnitBodyComponentData>();
-    return link ? link->body : nullptr;
+    return link && link->body && link->body->entity == entity ? link->body : nullptr;
 }
 
 void UnitBodyComponentData::reset() {

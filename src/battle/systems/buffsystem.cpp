@@ -1,12 +1,13 @@
 #include "battle/systems/buffsystem.h"
 
+#include "battle/battlescoped.h"
 #include "battle/stats/characterstatcomponentdata.h"
 
 namespace Tavik {
 
 static List<UnitStatBuff>& buffsOfTheBattle() {
-    static auto& buffs = *new List<UnitStatBuff>;
-    return buffs;
+    static auto& buffs = *new BattleScoped<List<UnitStatBuff>>;
+    return *buffs;
 }
 
 void BuffSystem::createBuffRequest(UnitStat::PropertyType type, UnitStat::Modifier::ApplyType applyType,
@@ -34,7 +35,5 @@ void BuffSystem::updateBuffsLifeTime(List<UnitStatBuff>& activeBuffs, float delt
 }
 
 void BuffSystem::update(float deltaTime) { updateBuffsLifeTime(buffsOfTheBattle(), deltaTime); }
-
-void BuffSystem::reset() { buffsOfTheBattle().clear(); }
 
 }

@@ -19,8 +19,6 @@ public:
     static void expireBuff(UnitStatBuff& buff) { buff.modifier->expire(); }
 
     void update(float deltaTime) override;
-    // Forgets the buffs, without ending them.
-    void reset() override;
 };
 
 }

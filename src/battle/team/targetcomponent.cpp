@@ -1,9 +1,9 @@
 #include "battle/team/targetcomponent.h"
 
 #include "battle/combat/targetlookuptable.h"
+#include "battle/space/fieldofview.h"
 #include "battle/space/sceneutil.h"
 #include "battle/units/gloamrunlayerid.h"
-#include "runtime/draw/output/screen.h"
 #include "runtime/random.h"
 
 namespace Tavik {
@@ -16,13 +16,11 @@ static Ref<ITargetSceneObject> targetOf(const Ref<SceneObject>& object) {
     return target;
 }
 
-// What the camera sees, but for a margin in which a kill would hardly be seen.
+// What the player sees, but for a margin in which a kill would hardly be noticed.
 static Rect scanArea(const Camera& camera) {
-    Vec2 screen = Screen::size();
-    float inset = (screen.x + screen.y) * 0.5f * 0.05f;
-    Vec2 from = camera.screenToWorldPoint({inset, inset, 0}).xy();
-    Vec2 to = camera.screenToWorldPoint({screen.x - inset, screen.y - inset, 0}).xy();
-    return {from.x, from.y, to.x - from.x, to.y - from.y};
+    Rect seen = seenField(camera);
+    float inset = (seen.width + seen.height) * 0.5f * 0.05f;
+    return Rect::around(seen.center(), seen.size() - Vec2(inset, inset) * 2);
 }
 
 LayerMask TargetComponent::scanLayer_1st() { return GloamrunLayerID::LayerID().MonsterAndGhostMask; }

@@ -4,31 +4,34 @@
 #include <cstdint>
 
 #include "basics/names.h"
+#include "battle/battlescoped.h"
 
 namespace Tavik {
 
 class UnitID {
 public:
-    static void reset() {
-        _nextSupportCharacterUid = 10;
-        _nextBossUid = 100;
-        _nextMapUid = 1000;
-    }
+    static void reset() { next() = {}; }
 
     // These two throw when their range is used up.
     static std::uint32_t nextSupportCharacterUid() {
-        if (_nextSupportCharacterUid >= 50) throw Exception("Support Character ID overflow");
-        return _nextSupportCharacterUid++;
+        if (next().supportCharacter >= 50) throw Exception("Support Character ID overflow");
+        return next().supportCharacter++;
     }
     static std::uint32_t nextBossUid() {
-        if (_nextBossUid >= 199) throw Exception("Boss ID overflow");
-        return _nextBossUid++;
+        if (next().boss >= 199) throw Exception("Boss ID overflow");
+        return next().boss++;
     }
     // For monsters and map objects.
-    static std::uint32_t nextUid() { return _nextMapUid++; }
+    static std::uint32_t nextUid() { return next().other++; }
 
 private:
-    static inline std::uint32_t _nextSupportCharacterUid = 0, _nextBossUid = 0, _nextMapUid = 0;
+    struct Numbers {
+        std::uint32_t supportCharacter = 10, boss = 100, other = 1000;
+    };
+    static Numbers& next() {
+        static auto& ofTheBattle = *new BattleScoped<Numbers>;
+        return *ofTheBattle;
+    }
 };
 
 }

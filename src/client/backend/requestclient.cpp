@@ -18,7 +18,7 @@ constexpr std::size_t LONGEST_JSON = 8 << 20;
 template <class T, class Again>
 static Future<T> askToRetry(const std::exception_ptr& failure, ErrorResolution option, Again again) {
     if (option == ErrorResolution::NoHandle) return futures::failure<T>(failure);
-    return ErrorHandler::handleError(failure, option).flatmap([failure, again](ErrorResolution answer) {
+    return futures::tryFlatmap(ErrorHandler::handleError(failure, option), [=](ErrorResolution answer) {
         return answer == ErrorResolution::Retry ? again() : futures::failure<T>(failure);
     });
 }
@@ -44,14 +44,17 @@ Future<bool> WebRequestClient::ensureConnection(ErrorResolution option) {
 
 Future<std::string> WebRequestClient::makeRequest(HTTPRequest method, const std::string& endpoint,
                                                   const Payload& payload, ErrorResolution option) {
-    return ensureConnection(option).flatmap([=, this](bool) {
+    auto send = [=, this](bool) {
         auto sent =
             webRequest(method, endpoint, payload).andThen([this](auto& result) { logResponse(result); });
         auto recovered = futures::recoverWith(sent, [=, this](const std::exception_ptr& failure) {
             return tryRecoverFailedRequest(failure, method, endpoint, payload, option);
         });
         return recovered.flatmap(resolveInMainThread);
-    });
+    };
+    auto connection = ensureConnection(option);
+    // A request that cannot be built throws; to who has had to wait, only the future can tell it.
+    return connection.isSuccess() ? send(true) : futures::tryFlatmap(connection, send);
 }
 
 Future<std::string> WebRequestClient::webRequest(HTTPRequest method, const std::string& endpoint,

@@ -3,6 +3,7 @@
 #include "client/platformcontroller.h"
 #include "data/table/localizationinfo.h"
 #include "flow/gamestatemachine.h"
+#include "runtime/store/preferences.h"
 
 namespace Tavik {
 
@@ -52,6 +53,19 @@ void ErrorConfirmationUI::showFatalError(const std::exception_ptr& exception) {
         });
 }
 
+void ErrorConfirmationUI::offerNewGame(const std::exception_ptr& exception, Callback<> begin) {
+    LogUtil::logException(exception);
+    std::string where =
+        formatText(textOr("ERROR_SAVE_UNREADABLE",
+                          "Your progress cannot be read. It is kept in\n{0}\nalso if you begin a new game."),
+                   runtime::Preferences::get().file().string());
+    enquire({where + "\n\n" + messageOf(exception), ErrorResolution::HardRestart | ErrorResolution::Ignore,
+             /*ignoringLeaves=*/true, /*relaunchingForgets=*/true})
+        .onSuccess([begin](ErrorResolution chosen) {
+            chosen == ErrorResolution::HardRestart ? begin() : PlatformController::quitGame(1);
+        });
+}
+
 std::string ErrorConfirmationUI::extractMessage(const std::exception_ptr& exception,
                                                 ErrorResolution options) const {
     if (auto* refusal = errorAs<ZephServerException>(exception)) {
@@ -76,7 +90,10 @@ void ErrorConfirmationUI::_setData(const Data& data) {
         _ignoreButton.offer(data.options, "ERROR_BUTTON_IGNORE", "Ignore");
     _retryButton.offer(data.options, "ERROR_BUTTON_RETRY", "Try again");
     _softRestartButton.offer(data.options, "ERROR_BUTTON_RESTART", "Restart");
-    _hardRestartButton.offer(data.options, "ERROR_BUTTON_RELAUNCH", "Start anew");
+    if (data.relaunchingForgets)
+        _hardRestartButton.offer(data.options, "ERROR_BUTTON_NEW_GAME", "New game");
+    else
+        _hardRestartButton.offer(data.options, "ERROR_BUTTON_RELAUNCH", "Start anew");
 }
 
 void ErrorConfirmationUI::onPanelShown(const Ptr<StateParam>& stateParam, int prevState) {

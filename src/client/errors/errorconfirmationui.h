@@ -8,7 +8,9 @@ namespace Tavik {
 struct ErrorQuestion {
     std::optional<std::string> message;
     ErrorResolution options = ErrorResolution::NoHandle;
-    bool ignoringLeaves = false;  // the game cannot go on: the button that ignores says so
+    // The game cannot go on: the button that ignores says "Leave", the one that starts anew perhaps "New
+    // game".
+    bool ignoringLeaves = false, relaunchingForgets = false;
 };
 
 class ErrorConfirmationUI final : public AnimatedAsyncPopupPanelElement<ErrorQuestion, ErrorResolution> {
@@ -24,6 +26,9 @@ public:
     Future<ErrorResolution> showErrorWithCause(const std::exception_ptr& exception, ErrorResolution options);
     // For a game that cannot go on: names the cause, and offers to start anew or to leave. It needs no table.
     void showFatalError(const std::exception_ptr& exception);
+    // For a save that cannot be read: names the cause and the file, and offers to begin a new game or to
+    // leave.
+    void offerNewGame(const std::exception_ptr& exception, Callback<> begin);
 
     std::string extractMessage(const std::exception_ptr& exception, ErrorResolution options) const;
     void setUserId(std::string userId) { _userId = std::move(userId); }  // a banned player is told it

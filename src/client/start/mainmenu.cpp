@@ -1,5 +1,6 @@
 #include "client/start/mainmenu.h"
 
+#include "client/errors/errorconfirmationui.h"
 #include "client/start/earlyloads.h"
 #include "client/start/startupflowstate.h"
 #include "data/battle/stages/chapterinfo.h"
@@ -13,10 +14,11 @@
 #include "mainbase/adventure/dungeonservice.h"
 #include "mainbase/login/dailyloginservice.h"
 #include "mainbase/purchase/storemanager.h"
-#include "mainbase/save/dungeonsavedata.h"
+#include "mainbase/save/localplayerdatagateway.h"
 #include "mainbase/services/serviceevent.h"
 #include "platform/assets/assetmanager.h"
 #include "platform/audio/audio.h"
+#include "run/dungeonscenemanager.h"
 #include "run/flow/preloadstates.h"
 #include "runtime/device/device.h"
 #include "runtime/runtime.h"
@@ -55,9 +57,8 @@ static Ptr<DungeonResult> waitingResult() {
 }
 
 static void clearResult() {
-    auto& gateway = *PlayerDataGateway::instance();
-    gateway.dungeonSaveData().clearResult();
-    gateway.saveDungeonData(gateway.dungeonSaveData());
+    PlayerDataGateway::instance()->dungeonSaveData().clearResult();
+    saveDungeonData();
 }
 
 // It is paid and forgotten in one write, or a game that ends in between would pay it again.
@@ -88,6 +89,8 @@ static bool startFirstStage() {
     if (stageId.empty()) return false;
     for (auto& chapter : ChapterInfo::manager().values()) {
         if (!chapter->getStage(stageId)) continue;
+        auto& settings = GameSettings::current();
+        DungeonSceneManager::instance()->opening = {settings.firstSecond, settings.firstSeed};
         DungeonService::goToDungeon(chapter->chapterId, stageId, DifficultyMode::Normal, MissionMode::Main);
         return true;
     }
@@ -95,16 +98,26 @@ static bool startFirstStage() {
 }
 
 void MainMenuGameFlowState::onEnter() {
+    Time::setTimeScale(1);  // a run may have ended in a pause
+    try {
+        PlayerDataGateway::getOrCreateInstance();
+    } catch (const std::exception&) {
+        return ErrorConfirmationUI::instance().offerNewGame(std::current_exception(), [this] {
+            LocalPlayerDataGateway::setAside();
+            onEnter();
+        });
+    }
     runtime::Runtime::hurry(1);
-    loadForLater();
     orGiveUp([this] { enter(); });
 }
 
-void MainMenuGameFlowState::onExit(const GameStateID*) { runtime::Runtime::hurry(0); }
+void MainMenuGameFlowState::onExit(const GameStateID*) {
+    runtime::Runtime::hurry(0);
+    loadForLater();
+}
 
 void MainMenuGameFlowState::enter() {
-    Time::setTimeScale(1);  // a run may have ended in a pause
-    auto& gateway = PlayerDataGateway::getOrCreateInstance();
+    auto& gateway = *PlayerDataGateway::instance();
     PersistentServices::initializeServices(gateway);
     MainBaseServices::initializeServices(gateway);
     MainBaseUIRouter::initialize(GameStateMachine::instance());

@@ -59,10 +59,18 @@ std::unique_ptr<LoginParam> BackEndLoginState::createLoginParam(const std::strin
     return made;
 }
 
+// They go into a header of every later request.
+static void demandOneLine(const std::string& userId, const std::string& sessionToken) {
+    auto breaksLine = [](unsigned char letter) { return letter < ' '; };
+    if (std::ranges::any_of(userId + sessionToken, breaksLine))
+        throw FormatException("The answer to the login has a line break in the user or the token.");
+}
+
 void BackEndLoginState::doLoginSuccess(const AuthenticationResultData& result) {
     try {
         if (!result.profile) throw FormatException("The answer to the login has no profile.");
         const std::string& userId = result.profile->userId;
+        demandOneLine(userId, result.sessionToken);
         saveUserId(userId);
         SynchronizedTime::synchronize(result.timestamp);
         UserServerRequestClient::instance().setAuthorizationToken(userId + "&" + result.sessionToken);

@@ -26,14 +26,19 @@ void StartUpStep::onEnter() {
     }
 }
 
-void StartUpStep::fail(const std::exception_ptr& failure) {
+void StartUpStep::fail(const std::exception_ptr& failure) const {
+    if (!isCurrentGameState()) return LogUtil::logWarning(messageOf(failure));  // it comes too late
     if (errorAs<Halt>(failure) || errorAs<RestartGameException>(failure))
         return LogUtil::logException(failure);
     giveUp(failure);
 }
 
 void StartUpStep::goToNextState(Ptr<StateParam> param) {
-    NextFrame::execute([this, param = std::move(param)] { goToState(_nextGameState, param); }, 1);
+    NextFrame::execute(
+        [this, param = std::move(param)] {
+            if (isCurrentGameState()) goToState(_nextGameState, param);
+        },
+        1);
 }
 
 std::string StartUpStep::requiredText(const std::string& key, const std::string& step) const {

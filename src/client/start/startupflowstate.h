@@ -39,22 +39,24 @@ protected:
     virtual void _onEnter() = 0;
     void onExit(const GameStateID*) override {}
 
+    // Not when the flow has gone elsewhere by then, as a restart does in the middle of a step.
     void goToNextState(Ptr<StateParam> param = {});
     // Throws where the parameter is missing or blank. `step` is how the message names this one.
     std::string requiredText(const std::string& key, const std::string& step) const;
 
     // Calls back when the work has succeeded.
-    template <class A, class F> static void after(const Future<A>& work, F goOn) {
-        futures::tryMap(work, std::move(goOn)).onFailure(fail);
+    template <class A, class F> void after(const Future<A>& work, F goOn) {
+        futures::tryMap(work, std::move(goOn)).onFailure([this](const std::exception_ptr& failure) {
+            fail(failure);
+        });
     }
     template <class A> void goOnAfter(const Future<A>& work) {
         after(work, [this](const A&) { goToNextState(); });
     }
-    // As flatmap, but what `next` throws fails the result.
     template <class A, class F> static auto then(const Future<A>& work, F next) {
-        return futures::tryMap(work, std::move(next)).flatmap([](const auto& begun) { return begun; });
+        return futures::tryFlatmap(work, std::move(next));
     }
-    static void fail(const std::exception_ptr& failure);
+    void fail(const std::exception_ptr& failure) const;
 
 private:
     void onEnter() final;

@@ -8,6 +8,7 @@
 #include "flow/options.h"
 #include "flow/panelflowstate.h"
 #include "gameui/loading/loadingui.h"
+#include "mainbase/save/refusedsave.h"
 #include "platform/assets/assetmanager.h"
 #include "platform/assets/scenemanager.h"
 #include "platform/assets/textfontsettings.h"
@@ -169,10 +170,9 @@ void UIInitializationState::onExit(const GameStateID*) {
 }
 
 void LandingState::_onEnter() {
-    // Better to learn it now than after the first run.
-    if (!runtime::Preferences::get().save())
-        throw Exception("The folder of the save cannot be written: " +
-                        runtime::Preferences::get().file().string());
+    auto& store = runtime::Preferences::get();
+    if (store.isUnread()) throw Exception("The file of the save cannot be read: " + store.file().string());
+    playOnIfRefused(storeEntries);  // better to learn it now than after the first run
 
     LoadingUI::instance().showPanelLocalized("Loading_Landing", false);
     if (auto told = castPtr<UIInitializationState::Param>(stateParam))

@@ -89,7 +89,10 @@ void VersionCheckState::_onEnter() {
 
     auto status = SystemService::checkGameStatus(question, ErrorResolution::Retry);
     LoadingUI::instance().monitorProgress(status);
-    auto manifest = then(status, [this](const GameStatusData& status) { return getAssetManifest(status); });
+    auto manifest = then(status, [this](const GameStatusData& status) {
+        if (!isCurrentGameState()) return waitForUpdate<AssetManifestList>("The answer comes too late.");
+        return getAssetManifest(status);
+    });
     goOnAfter(then(manifest, [this](const AssetManifestList& list) { return initAssetManifest(list); }));
 }
 
@@ -150,6 +153,10 @@ Future<bool> VersionCheckState::initAssetManifest(const AssetManifestList& manif
 
 Future<AssetManifestList> RestartVersionCheckState::getAssetManifest(const GameStatusData& status) {
     if (isUpdateAvailable(status)) return waitForUpdate<AssetManifestList>("Client Update Available");
+    // A start without a login has asked no server, so whatever this one names is what runs.
+    if (ClientVersionController::localGameDataBuildNo == 0 &&
+        ClientVersionController::assetBundleBuildNo == 0)
+        ClientVersionController::setBuildNo(status.localGameDataBuildNo, status.assetBundleBuildNo);
     if (!ClientVersionController::isWebAssetsUpdated(status.localGameDataBuildNo, status.assetBundleBuildNo))
         return futures::success(AssetManifestList());
 

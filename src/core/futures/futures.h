@@ -64,6 +64,11 @@ template <class A, class F> auto tryMap(const Future<A>& future, F fn) {
     });
 }
 
+// The same for future.flatmap.
+template <class A, class F> auto tryFlatmap(const Future<A>& future, F fn) {
+    return tryMap(future, std::move(fn)).flatmap([](const auto& begun) { return begun; });
+}
+
 // The same future, or the one that fn(exception) begins when it fails.
 template <class T, class F> Future<T> recoverWith(const Future<T>& future, F fn) {
     Promise<T> result;

@@ -1,6 +1,6 @@
 #pragma once
-// The server's time, for everything that must not trust the device's clock, and the scheduler that runs on
-// it.
+// The server's time, for the periods of banners and for what a server checks, and the scheduler that runs on
+// it. What the player is given by hours and days goes by the device's: DateTimeUtil::now().
 #include "core/time/enginescheduler.h"
 
 namespace ZephEngineBridge {

@@ -74,6 +74,12 @@ void checkDynamicSkill(const DynamicSkillInfo& skill, const Place& at) {
         at("condition")
             .require(level.condition.size() == level.action.size(), "one for each action expected");
         at("cooldown").require(level.cooldown.size() == level.action.size(), "one for each action expected");
+        // Whoever reads how many hits it takes must also read that it comes no sooner.
+        if (level.descParam.empty()) return;
+        for (float seconds : level.cooldown)
+            at("descParam")
+                .require(seconds == 0 || ListExtension::contains(level.descParam, toText(seconds)),
+                         formatText("the text must tell the cooldown of {0} seconds", seconds));
     });
 }
 

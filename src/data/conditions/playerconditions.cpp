@@ -1,6 +1,7 @@
 #include "data/conditions/playerconditions.h"
 
 #include "data/conditions/conditionfactory.h"
+#include "data/older/controllers/playermodel.h"
 #include "data/older/controllers/shopcontroller.h"
 #include "data/older/controllers/subscriptioncontroller.h"
 #include "data/older/controllers/userprofilecontroller.h"
@@ -23,6 +24,7 @@ template <class V> static Watch changesOf(observable::SingleSeq<V>& value) {
 
 WatchingCondition::WatchingCondition(std::function<bool()> isMet, const Watch& watch)
     : _isMet(std::move(isMet)) {
+    PlayerModel::refresh();
     setCompleted(_isMet());
     if (watch) _handle = watch([this] { changeCompleted(_isMet()); });
 }
@@ -45,6 +47,7 @@ DailyLoginCondition::DailyLoginCondition(int targetDays)
 
 WatchingObjective::WatchingObjective(double target, Kind kind, Progress progress)
     : _target(target), _kind(kind), _progress(std::move(progress.value)) {
+    PlayerModel::refresh();
     setCompleted(_progress() >= _target);
     if (progress.watch && !(isCompleted() && _kind == STAYS_MET))
         _handle = progress.watch([this] { update(); });

@@ -1,5 +1,7 @@
 #include "data/config/gameconfig.h"
 
+#include <span>
+
 namespace Tavik::GameConfig {
 
 namespace {
@@ -16,24 +18,8 @@ constexpr std::pair<CurrencyKey::Type, const char*> CURRENCY_ICONS[] = {
     {CurrencyKey::Type::NewbieMissionPoint, "Common-icon-star"},
 };
 
-struct EnergyRow {
-    Energy::EnergyType type;
-    std::int32_t key;
-    const char* icon;
-};
-constexpr EnergyRow ENERGIES[] = {
-    {Energy::EnergyType::Stamina, 9999, "Common-icon-energy"},
-    {Energy::EnergyType::EnergyAdRecharge, 1212, "Common-icon-energy"},
-    {Energy::EnergyType::EnergyGemRecharge, 12123, "Common-icon-energy"},
-    {Energy::EnergyType::Dungeon_Revive_Ad, 168, "Common-icon-energy"},
-    {Energy::EnergyType::Dungeon_Revive_Time, 888, "Common-icon-energy"},
-    {Energy::EnergyType::Gacha_Character_Ad, 124243, "Common-icon-ads"},
-    {Energy::EnergyType::Gacha_Gear_Ad, 123455, "Common-icon-ads"},
-    {Energy::EnergyType::Quick_Patrol_Times, 1000, ""},
-};
-
-template <std::size_t N> int costOf(const int (&costs)[N], int times) {
-    return times >= 0 && times < static_cast<int>(N) ? costs[times] : -1;
+int costOf(std::span<const int> costs, int times, int otherwise) {
+    return times >= 0 && times < std::ssize(costs) ? costs[times] : otherwise;
 }
 
 }
@@ -47,24 +33,18 @@ CurrencyKey::Type CurrencyKey::convertNameToType(std::string_view currencyName) 
     return enumParse<Type>(currencyName, true).value_or(Type::None);
 }
 
-std::int32_t Energy::getEnergyKey(EnergyType type) {
-    for (auto& energy : ENERGIES)
-        if (energy.type == type) return energy.key;
-    return 0;
-}
-
 std::int32_t Energy::convertEnergyNameToEnergyKey(std::string_view energyName) {
     return getEnergyKey(enumParse<EnergyType>(energyName, true).value_or(EnergyType::None));
 }
 
 std::string Energy::getEnergyIconNameByKey(std::int32_t energyKey) {
-    for (auto& energy : ENERGIES)
+    for (auto& energy : ALLOWANCES)
         if (energy.key == energyKey) return energy.icon;
     return "";
 }
 
 int Energy::getEnergyGemRechargeCost(int rechargeRemain) {
-    return rechargeRemain >= 1 && rechargeRemain <= 3 ? 400 - 100 * rechargeRemain : 0;
+    return costOf(GEMS_FOR_A_REFILL, int(std::size(GEMS_FOR_A_REFILL)) - rechargeRemain, 0);
 }
 
 std::string CommonIcon::getCurrencyIconNameByKey(std::int32_t currencyKey) {
@@ -77,8 +57,8 @@ std::string CommonIcon::getCurrencyIconNameByType(CurrencyKey::Type type) {
     return "";
 }
 
-int Dungeon::getRespawnTokenCost(int times) { return costOf({1, 2, 3}, times); }
-int Dungeon::getRespawnGemCost(int times) { return costOf({50, 100, 150}, times); }
+int Dungeon::getRespawnTokenCost(int times) { return costOf(TOKENS_FOR_A_RESPAWN, times, -1); }
+int Dungeon::getRespawnGemCost(int times) { return costOf(GEMS_FOR_A_RESPAWN, times, -1); }
 
 int Player::TeamSlotUnlock::getUnlockCountFromChapterProgress(std::uint64_t chapterFirstClearCount) {
     struct Step {

@@ -1,6 +1,7 @@
 #pragma once
-// The fixed numbers of the game that no table holds: currencies and energies with their keys, what a new
-// player owns, what a second life in battle costs, how chapters open team slots.
+// The rules' numbers that no table holds: what things cost, how often they may be done in a day and what they
+// bring; the keys of currencies and energies; how chapters open team slots; what a new player owns.
+#include <algorithm>
 #include <array>
 #include <cstdint>
 #include <string>
@@ -39,8 +40,39 @@ namespace Energy {
 NAMED_ENUM(EnergyType, std::int32_t, None, Stamina, EnergyAdRecharge, EnergyGemRecharge, Dungeon_Revive_Ad,
            Dungeon_Revive_Time, Gacha_Character_Ad, Gacha_Gear_Ad, Quick_Patrol_Times);
 
-// The key under which saves count an energy.
-std::int32_t getEnergyKey(EnergyType type);
+// More stamina at once: for an advert, or for gems at a price that rises with each refill of a day.
+inline constexpr int STAMINA_FOR_AN_ADVERT = 5, STAMINA_FOR_GEMS = 15;
+inline constexpr int GEMS_FOR_A_REFILL[] = {100, 200, 300};
+
+inline constexpr int STAMINA_OF_A_RUN = 5;      // what it costs
+inline constexpr int STAMINA_FOR_A_LEVEL = 5;   // what a new level of the account brings
+inline constexpr int MINUTES_FOR_STAMINA = 20;  // until one point has come back
+
+struct Allowance {
+    EnergyType type{};
+    std::int32_t key = 0;  // under which saves count it: it must never change
+    int most = 0;          // without what month cards add
+    int refill = 0;        // how much comes back at midnight; of stamina, at a time
+    const char* icon = "";
+};
+inline constexpr int ALL = 99;
+inline constexpr Allowance ALLOWANCES[] = {
+    {EnergyType::Stamina, 9999, 30, 1, "Common-icon-energy"},
+    {EnergyType::EnergyAdRecharge, 1212, 3, ALL, "Common-icon-energy"},
+    {EnergyType::EnergyGemRecharge, 12123, std::size(GEMS_FOR_A_REFILL), ALL, "Common-icon-energy"},
+    {EnergyType::Dungeon_Revive_Ad, 168, 3, 1, "Common-icon-energy"},
+    {EnergyType::Dungeon_Revive_Time, 888, 9, 3, "Common-icon-energy"},
+    {EnergyType::Gacha_Character_Ad, 124243, 3, 3, "Common-icon-ads"},
+    {EnergyType::Gacha_Gear_Ad, 123455, 3, 3, "Common-icon-ads"},
+    {EnergyType::Quick_Patrol_Times, 1000, 3, ALL, ""},
+};
+
+// An empty one where there is none.
+constexpr Allowance allowanceOf(EnergyType type) {
+    auto* found = std::ranges::find(ALLOWANCES, type, &Allowance::type);
+    return found == std::end(ALLOWANCES) ? Allowance() : *found;
+}
+constexpr std::int32_t getEnergyKey(EnergyType type) { return allowanceOf(type).key; }
 // By name in any letter case, or by the number of the enumerator, not of the key. 0 for everything else.
 std::int32_t convertEnergyNameToEnergyKey(std::string_view energyName);
 std::string getEnergyIconNameByKey(std::int32_t energyKey);  // empty for an unknown key
@@ -54,7 +86,10 @@ int getUpdatedMaxStaminaAmount();  // with what the player's rewards add for som
 
 namespace Patrol {
 
-int getUpdateMaxQuickPatrolCount();  // in a day; the same
+inline constexpr int LONGEST_HOURS = 24;                   // it gathers no longer
+inline constexpr int QUICK_HOURS = 5, QUICK_STAMINA = 15;  // what a quick one brings at once, and costs
+
+int getUpdateMaxQuickPatrolCount();  // in a day, with what the player's rewards add
 
 }
 
@@ -74,6 +109,10 @@ RewardIcon getRewardGroupIconAndColorState(const std::string& rewardGroupId);
 
 namespace Dungeon {
 
+// Second lives: how many a run allows at most, and what the first one costs, the second ..
+inline constexpr int MOST_RESPAWNS = 3;
+inline constexpr int TOKENS_FOR_A_RESPAWN[] = {1, 2, 3}, GEMS_FOR_A_RESPAWN[] = {50, 100, 150};
+
 // What the next second life costs after so many of its kind in this battle. -1 when there is no further one.
 int getRespawnTokenCost(int times);
 int getRespawnGemCost(int times);
@@ -84,6 +123,14 @@ namespace Player::TeamSlotUnlock {
 
 // How many places of the team are open after so many chapters were cleared for the first time.
 int getUnlockCountFromChapterProgress(std::uint64_t chapterFirstClearCount);
+
+}
+
+namespace Gems {
+
+inline constexpr int FOR_A_RATING = 500;
+// The lifetime privilege: what everybody may claim, and what piles up for its owner.
+inline constexpr int FREE_A_DAY = 10, PILED_UP_A_DAY = 110;
 
 }
 

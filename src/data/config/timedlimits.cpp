@@ -4,10 +4,12 @@
 namespace Tavik::GameConfig {
 
 int Energy::getUpdatedMaxStaminaAmount() {
-    return 30 + GrExtraPlayerRewardStatusBridge::getExtraMaxStaminaStatus().currentValue();
+    return allowanceOf(EnergyType::Stamina).most +
+           GrExtraPlayerRewardStatusBridge::getExtraMaxStaminaStatus().currentValue();
 }
 int Patrol::getUpdateMaxQuickPatrolCount() {
-    return 3 + GrExtraPlayerRewardStatusBridge::getExtraQuickPatrolCountStatus().currentValue();
+    return Energy::allowanceOf(Energy::EnergyType::Quick_Patrol_Times).most +
+           GrExtraPlayerRewardStatusBridge::getExtraQuickPatrolCountStatus().currentValue();
 }
 
 }

@@ -102,9 +102,17 @@ std::optional<Display> SquareIconUtil::getRewardItemDisplay(Reward type, const s
             auto& item = ItemInfo::manager().get(itemId);
             return Display{item ? item->iconPath : "", quantity, mainGrade};
         }
-        default:
-            return {};
+        case Reward::Unknown:
+        case Reward::GiveSubscription:
+        case Reward::QueueBundlePopUp:
+        case Reward::GiveExtraPatrolEarningForDays:
+        case Reward::GiveExtraQuickPatrolCountForDays:
+        case Reward::GiveExtraMaxStaminaForDays:
+        case Reward::GiveAdsFreeForDays:
+        case Reward::GiveLifetimePrivilege:
+            return {};  // the offers that give them show what they are
     }
+    return {};
 }
 
 std::optional<Display> SquareIconUtil::getRewardItemDisplay(const RewardInfo& info) {

@@ -15,6 +15,7 @@ public:
     void showToast(const std::string& text, float seconds) override {
         QuickShowMessagePopupUI::instance().show(text, seconds);
     }
+    bool tellOfRefusedSave(Callback<> tryAgain) override;  // not during a fight, but at its end
 };
 
 }

@@ -77,6 +77,7 @@ void RewardsConfirmPopup::onItemSet(SquareIconElementNew& icon) {
     icon.setCallback<std::string>("tweenEndCallback", [this](const std::string&) { ++_arrivedIcons; });
     auto popIn = [&icon] { icon.setProperty("playTween", "show"); };
     if (icon.index < 1) return popIn();
+    icon.setProperty("playTweenReset", "show");  // that of the page before may still run
     setScale(icon, 0);
     _popIns.push_back(
         UnscaledFrameTimeScheduler::Shared().addTask(float(icon.index) * SECONDS_PER_ICON, popIn));

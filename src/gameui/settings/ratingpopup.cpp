@@ -61,10 +61,7 @@ void RatingPopupUIPanel::onSubmit(bool confirm) {
 }
 
 static void giveGift() {
-    constexpr int GRADE = 10, LEVEL = 1;
-    RewardRecord gems{"HardCurrency", ProductRewardCommandType::GiveCurrency, RatingPopupUIPanel::GIFT_GEMS,
-                      GRADE, LEVEL};
-    auto result = MainBaseServices::reward().redeemFromRewardRecordList({gems});
+    auto result = MainBaseServices::reward().redeemRatingReward();
     auto& popup = RewardsConfirmPopup::show("MainBase", GameStateID::UI_Main_Gacha);
     popup.setHeaderType(RewardsConfirmPopup::HeaderType::Result);
     popup.setRewards(result.dispatchedRewards);

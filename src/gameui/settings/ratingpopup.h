@@ -10,7 +10,7 @@ class RatingPopupUIPanel final : public AnimatedPopupPanelElement {
 public:
     MEMBER_ENUM(UIState, std::int32_t, normal, thanks);
     static constexpr auto PATH = "UI/MainBase/Popup/ReviewPopupUI";
-    static constexpr int STARS = 5, GIFT_GEMS = 500;
+    static constexpr int STARS = 5;
     RatingPopupUIPanel();
 
     // None before the third run, and ever after it has been shown, whatever the answer was.

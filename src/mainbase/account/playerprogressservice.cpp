@@ -19,7 +19,6 @@ std::pair<int, std::uint32_t> PlayerProgressService::getPlayerLevelAndExp() cons
 }
 
 void PlayerProgressService::playerExpGain(std::uint32_t gain) {
-    constexpr int STAMINA_PER_LEVEL = 5;
     auto& levels = PlayerProgressInfo::manager();
     auto [oldLevel, oldExp] = getPlayerLevelAndExp();
     if (!levels.containsKey(oldLevel)) return;
@@ -29,7 +28,8 @@ void PlayerProgressService::playerExpGain(std::uint32_t gain) {
     std::int64_t exp = std::int64_t{oldExp} + gain;
     while (levels.containsKey(level) && levels.get(level)->nextLvExp < exp) {
         EnergyRecord stamina;
-        MainBaseServices::energy().addEnergy(EnergyService::STAMINA, STAMINA_PER_LEVEL, stamina, false);
+        MainBaseServices::energy().addEnergy(EnergyService::STAMINA, GameConfig::Energy::STAMINA_FOR_A_LEVEL,
+                                             stamina, false);
         exp -= levels.get(level++)->nextLvExp;
     }
     MainBaseServices::achievement().raiseTo("accLevel", level);

@@ -3,6 +3,8 @@
 // chapter the next chapter. His patrol walks the stage that he has won last, also while he is away.
 #include "mainbase/adventure/dungeonresult.h"
 #include "mainbase/adventure/patrolyield.h"
+#include "mainbase/purchase/messagetype.h"
+#include "mainbase/rewards/localrewarddispatcher.h"
 #include "mainbase/services/mainbaseservices.h"
 #include "mainbase/services/serviceevent.h"
 
@@ -83,12 +85,20 @@ public:
     // What a claim would grant now.
     List<RewardRecord> getPatrolRewardTimeAndRewardStackRewardRecord(std::int64_t now,
                                                                      bool scaleByExtraEarning) const;
+    // Brings all of that home, and starts anew.
+    LocalRewardDispatcher::Result collectPatrol();
+
     std::pair<int, int> consumePatrolRewardStack(bool autoSave);  // takes the whole blueprints and boxes
     void updatePatrolRedeemTime(bool autoSave);
 
     // What it would gather in that time.
     List<RewardRecord> getPatrolRewardsByTime(double hours, bool scaleByExtraEarning) const;
     bool getPatrolGoldAmount(float hours, int& gold) const;
+
+    // A quick patrol brings what some hours would, at once. It takes stamina and one of the day's few. One
+    // that is not ready fails and takes nothing.
+    bool isQuickPatrolReady(VoPurchase::MessageType& errMsg) const;
+    LocalRewardDispatcher::Result sendQuickPatrol();
 
 private:
     std::optional<DungeonResult> _lastDungeonResult;

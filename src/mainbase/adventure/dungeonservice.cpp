@@ -3,6 +3,7 @@
 #include "mainbase/account/playerprogressservice.h"
 #include "mainbase/adventure/adventureservice.h"
 #include "mainbase/adventure/dungeonprepareparam.h"
+#include "mainbase/energy/energyservice.h"
 #include "mainbase/missions/achievementservice.h"
 #include "mainbase/services/mainbasescreens.h"
 #include "mainbase/team/playerteamservice.h"
@@ -10,10 +11,27 @@
 
 namespace Tavik {
 
+static bool canLeave(const std::string& stageId) {
+    return !stageId.empty() && MainBaseServices::playerTeam().getMainCharacter().isValid();
+}
+
+bool DungeonService::startRun(int chapterId, const std::string& stageId, DifficultyMode difficultyMode,
+                              MissionMode missionMode) {
+    if (!canLeave(stageId)) return false;
+    OneWrite write;
+    auto& energy = MainBaseServices::energy();
+    if (!energy.useEnergy(EnergyService::STAMINA, GameConfig::Energy::STAMINA_OF_A_RUN)) {
+        energy.notEnoughEnergyAction(EnergyService::STAMINA);
+        return false;
+    }
+    goToDungeon(chapterId, stageId, difficultyMode, missionMode);
+    return true;
+}
+
 void DungeonService::goToDungeon(int chapterId, const std::string& stageId, DifficultyMode difficultyMode,
                                  MissionMode missionMode) {
+    if (!canLeave(stageId)) return;
     auto& team = MainBaseServices::playerTeam();
-    if (stageId.empty() || !team.getMainCharacter().isValid()) return;
     AdventureService::AdventureInfo choice{chapterId, stageId, difficultyMode, missionMode};
 
     auto param = makePtr<DungeonPrepareParam>();

@@ -1,12 +1,17 @@
 #pragma once
-// Sends the team into battle. Who calls it has paid the stamina.
+// Sends the team into battle.
 #include "mainbase/services/mainbaseservices.h"
 
 namespace Tavik {
 
 class DungeonService : public IMainBaseService {
 public:
-    // Remembers the choice, counts the entry and saves. Does nothing without a stage or a main character.
+    // For its price in stamina; the player is told when he has too little. Whether he is on his way.
+    static bool startRun(int chapterId, const std::string& stageId, DifficultyMode difficultyMode,
+                         MissionMode missionMode);
+
+    // The same for free. Remembers the choice, counts the entry and saves. Does nothing without a stage or a
+    // main character.
     static void goToDungeon(int chapterId, const std::string& stageId, DifficultyMode difficultyMode,
                             MissionMode missionMode);
 };

@@ -1,12 +1,13 @@
 #include "core/datetimeutil.h"
 #include "data/rewards/extrarewardstatus.h"
 #include "mainbase/adventure/adventureservice.h"
+#include "mainbase/energy/energyservice.h"
+#include "mainbase/missions/achievementservice.h"
+#include "mainbase/rewards/rewardservice.h"
 
 namespace Tavik {
 
 namespace {
-
-constexpr int LONGEST_PATROL_IN_HOURS = 24;
 
 const ChapterStage* noStage(const std::string& why) {
     LogUtil::logError(why);
@@ -17,7 +18,7 @@ const ChapterStage* noStage(const std::string& why) {
 int whole(double value) { return int(std::clamp<double>(value, INT_MIN, INT_MAX)); }
 
 double stackedUp(double stack, float perHour, std::int64_t hours) {
-    return std::min<double>(stack + perHour * float(hours), perHour * LONGEST_PATROL_IN_HOURS);
+    return std::min<double>(stack + perHour * float(hours), perHour * GameConfig::Patrol::LONGEST_HOURS);
 }
 
 // Only what there is any of. `isGraded` is for experience and blueprints, which can do without a grade.
@@ -117,7 +118,8 @@ void AdventureService::refreshPatrolRewardStack(std::int64_t now, bool autoSave)
 
 AdventureService::PendingPatrol AdventureService::getPatrolRewardTimeAndRewardStack(std::int64_t now) const {
     auto& data = getAdventureData();
-    auto elapsed = std::min(now - data.lastPatrolRedeemTime(), LONGEST_PATROL_IN_HOURS * AdventureData::HOUR);
+    auto elapsed =
+        std::min(now - data.lastPatrolRedeemTime(), GameConfig::Patrol::LONGEST_HOURS * AdventureData::HOUR);
     return {TimeSpan::fromMilliseconds(double(elapsed)), whole(data.patrolBlueprintStack()),
             whole(data.patrolGearStack())};
 }
@@ -148,6 +150,13 @@ void AdventureService::updatePatrolRedeemTime(bool autoSave) {
     getAdventureData().setPatrolRedeemTime(DateTimeUtil::now(), autoSave);
 }
 
+LocalRewardDispatcher::Result AdventureService::collectPatrol() {
+    OneWrite write;
+    auto found = MainBaseServices::reward().redeemPatrolReward();
+    if (!found.hasError) MainBaseServices::achievement().increment("patrolCollectionCount", 1);
+    return found;
+}
+
 // --- what it would gather
 
 List<RewardRecord> AdventureService::getPatrolRewardsByTime(double hours, bool scaleByExtraEarning) const {
@@ -162,6 +171,32 @@ bool AdventureService::getPatrolGoldAmount(float hours, int& gold) const {
     if (!stage) LogUtil::logError("apply_GivePatrolGold: info is null");
     gold = stage ? whole(float(stage->patrolGold) * hours) : 0;
     return stage;
+}
+
+// --- quick ones
+
+bool AdventureService::isQuickPatrolReady(VoPurchase::MessageType& errMsg) const {
+    using enum VoPurchase::MessageType;
+    auto& energy = MainBaseServices::energy();
+    if (energy.getEnergy(EnergyService::Kind::Quick_Patrol_Times) < 1)
+        errMsg = Patrol_Quick_InSufficient_Times;
+    else if (energy.getEnergy(EnergyService::STAMINA) < GameConfig::Patrol::QUICK_STAMINA)
+        errMsg = OutOfStamina;
+    else
+        errMsg = None;
+    return errMsg == None;
+}
+
+LocalRewardDispatcher::Result AdventureService::sendQuickPatrol() {
+    VoPurchase::MessageType why{};
+    if (!isQuickPatrolReady(why)) return LocalRewardDispatcher::Result::failure(toText(why));
+    OneWrite write;
+    auto& energy = MainBaseServices::energy();
+    energy.useEnergy(EnergyService::Kind::Quick_Patrol_Times, 1);
+    energy.useEnergy(EnergyService::STAMINA, GameConfig::Patrol::QUICK_STAMINA);
+    auto found = MainBaseServices::reward().redeemPatrolRewardByHours(GameConfig::Patrol::QUICK_HOURS);
+    if (!found.hasError) MainBaseServices::achievement().increment("quickPatrolCount", 1);
+    return found;
 }
 
 }

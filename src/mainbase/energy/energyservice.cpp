@@ -1,35 +1,23 @@
 #include "mainbase/energy/energyservice.h"
 
-#include "data/config/gameconfig.h"
 #include "mainbase/missions/achievementservice.h"
 #include "mainbase/services/mainbasescreens.h"
+#include "mainbase/wallet/walletservice.h"
 
 namespace Tavik {
 
-using Kind = GameConfig::Energy::EnergyType;
-using GameConfig::Energy::getEnergyKey;
+namespace EnergyRules = GameConfig::Energy;
 
 EnergyInfo EnergyService::getEnergyInfo(int key) {
-    constexpr std::int64_t TWENTY_MINUTES = 20 * 60'000, NEVER = INT64_MAX / 2;
+    constexpr std::int64_t MINUTE = 60'000, NEVER = INT64_MAX / 2;
+    auto* rule = std::ranges::find(EnergyRules::ALLOWANCES, key, &EnergyRules::Allowance::key);
+    if (rule == std::end(EnergyRules::ALLOWANCES)) return {EnergyType::time, 0, NEVER, 0};
     if (key == STAMINA)
-        return {EnergyType::time, GameConfig::Energy::getUpdatedMaxStaminaAmount(), TWENTY_MINUTES, 1};
-
-    struct Daily {
-        Kind kind;
-        int max, perDay;
-    };
-    const Daily dailies[] = {
-        {Kind::EnergyAdRecharge, 3, 99},
-        {Kind::EnergyGemRecharge, 3, 99},
-        {Kind::Dungeon_Revive_Ad, 3, 1},
-        {Kind::Dungeon_Revive_Time, 9, 3},
-        {Kind::Gacha_Character_Ad, 3, 3},
-        {Kind::Gacha_Gear_Ad, 3, 3},
-        {Kind::Quick_Patrol_Times, GameConfig::Patrol::getUpdateMaxQuickPatrolCount(), 99},
-    };
-    for (auto& daily : dailies)
-        if (key == getEnergyKey(daily.kind)) return {EnergyType::perDay, daily.max, 0, daily.perDay};
-    return {EnergyType::time, 0, NEVER, 0};
+        return {EnergyType::time, EnergyRules::getUpdatedMaxStaminaAmount(),
+                EnergyRules::MINUTES_FOR_STAMINA * MINUTE, rule->refill};
+    bool isQuickPatrol = rule->type == Kind::Quick_Patrol_Times;
+    int most = isQuickPatrol ? GameConfig::Patrol::getUpdateMaxQuickPatrolCount() : rule->most;
+    return {EnergyType::perDay, most, 0, rule->refill};
 }
 
 static EnergyRecord refilled(int id) {
@@ -48,7 +36,7 @@ std::int64_t EnergyService::getEnergyNextAmountRefillRemainTime(int id, std::int
 }
 
 void EnergyService::updateFreeEnergyAdAvailable() {
-    _isFreeEnergyAdAvailable.setValue(getEnergy(getEnergyKey(Kind::Gacha_Character_Ad)) > 0);
+    _isFreeEnergyAdAvailable.setValue(getEnergy(Kind::Gacha_Character_Ad) > 0);
 }
 
 void EnergyService::onPlayerLoggedIn(const LoginRecord&, const LoginRecord&) {
@@ -63,7 +51,7 @@ bool EnergyService::useEnergy(int id, int cost) {
     playerSave().energy->useEnergy(id, cost, getEnergyInfo(id), record);
     savePlayerData();
     _energyChangedEvent.fire(record);
-    if (id == getEnergyKey(Kind::Gacha_Character_Ad)) updateFreeEnergyAdAvailable();
+    if (id == EnergyRules::getEnergyKey(Kind::Gacha_Character_Ad)) updateFreeEnergyAdAvailable();
     return true;
 }
 
@@ -83,6 +71,26 @@ void EnergyService::addStamina(int amount, EnergyRecord& record, bool autoSavePl
     addEnergy(STAMINA, amount, record, autoSavePlayerData);
     if (notifyAchievement)
         MainBaseServices::achievement().increment("staminaPurchaseCount", 1, /*skipSave=*/autoSavePlayerData);
+}
+
+// --- refills
+
+void EnergyService::refillForAdvert() { refill(EnergyRules::STAMINA_FOR_AN_ADVERT, Kind::EnergyAdRecharge); }
+
+bool EnergyService::refillForGems() {
+    int price = EnergyRules::getEnergyGemRechargeCost(getEnergy(Kind::EnergyGemRecharge));
+    OneWrite write;
+    if (!MainBaseServices::wallet().useDiamond(price, /*autoSaveAfterUse=*/true, /*notifyAchievement=*/true))
+        return false;
+    refill(EnergyRules::STAMINA_FOR_GEMS, Kind::EnergyGemRecharge);
+    return true;
+}
+
+void EnergyService::refill(int stamina, Kind allowance) {
+    OneWrite write;
+    EnergyRecord record;
+    addStamina(stamina, record, /*autoSavePlayerData=*/true, /*notifyAchievement=*/true);
+    useEnergy(allowance, 1);
 }
 
 }

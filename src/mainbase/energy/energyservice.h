@@ -1,6 +1,7 @@
 #pragma once
-// Stamina, and all that may be done only so often in a day. A kind is named by its key, which
-// GameConfig::Energy tells; one that is unknown holds nothing and never refills.
+// Stamina, and all that may be done only so often in a day. GameConfig::Energy has the kinds, their rules and
+// the keys by which saves name them; a key that is unknown holds nothing and never refills.
+#include "data/config/gameconfig.h"
 #include "mainbase/services/mainbaseservices.h"
 #include "mainbase/services/serviceevent.h"
 
@@ -9,7 +10,8 @@ namespace Tavik {
 class EnergyService : public IMainBaseService, public IServiceEventOnPlayerLoggedIn {
 public:
     using EnergyInfo = Tavik::EnergyInfo;
-    static constexpr int STAMINA = 9999;
+    using Kind = GameConfig::Energy::EnergyType;
+    static constexpr int STAMINA = GameConfig::Energy::getEnergyKey(Kind::Stamina);
 
     void register_(PlayerDataGateway&) override { updateFreeEnergyAdAvailable(); }
     void unregister() override { _energyChangedEvent.clear(); }
@@ -26,18 +28,26 @@ public:
     static EnergyInfo getEnergyInfo(int key);
     static int getMaxEnergyAmount(int id) { return getEnergyInfo(id).max; }
     int getEnergy(int id);
+    int getEnergy(Kind kind) { return getEnergy(GameConfig::Energy::getEnergyKey(kind)); }
     // Milliseconds until the next point of stamina, or until the day's refill.
     std::int64_t getEnergyNextAmountRefillRemainTime(int id, std::int64_t nowUnixTimeMs);
 
     // Saves. False, and nothing changes, when there is too little.
     bool useEnergy(int id, int cost);
+    bool useEnergy(Kind kind, int cost) { return useEnergy(GameConfig::Energy::getEnergyKey(kind), cost); }
     void notEnoughEnergyAction(int energyId);  // tells the player, if it is stamina
 
     // Also above the maximum.
     void addEnergy(int id, int amount, EnergyRecord& record, bool autoSavePlayerData);
     void addStamina(int amount, EnergyRecord& record, bool autoSavePlayerData, bool notifyAchievement);
 
+    // Refills of stamina, a few times a day.
+    void refillForAdvert();  // for one that was watched to its end
+    bool refillForGems();    // false, and nothing changes, with too few gems or after the day's last refill
+
 private:
+    void refill(int stamina, Kind allowance);
+
     VoEvent<EnergyRecord> _energyChangedEvent;
     ReactiveProperty<bool> _isFreeEnergyAdAvailable;
 };

@@ -42,6 +42,22 @@ static bool canDraw(const GachaService::GachaPurchaseRequest& request) {
            request.costIndex < std::ssize(option->costs);
 }
 
+Future<GachaResult> GachaService::draw(const GachaPurchaseRequest& request) {
+    auto& cost = request.getCostProduct();
+    if (cost.costType == VoProduct::CostType::Ads && !checkAds(cost.costParam))
+        return futures::failure<GachaResult>("not enough energy");
+    return purchaseGacha(request).map([cost](const GachaResult& result) {
+        if (result.result == GachaResult::State::Success) costAdEnergyIfIsUsingAd(cost);
+        return result;
+    });
+}
+
+void GachaService::costAdEnergyIfIsUsingAd(const ProductCost& cost) {
+    if (cost.costType == VoProduct::CostType::Ads)
+        MainBaseServices::energy().useEnergy(
+            GameConfig::Energy::convertEnergyNameToEnergyKey(cost.costParam.value()), 1);
+}
+
 Future<GachaResult> GachaService::purchaseGacha(const GachaPurchaseRequest& request) {
     if (!canDraw(request)) {
         VoPurchase::Request refused{VoPurchase::Request::MarketType::Gacha, request.gachaInfoId, 1,

@@ -30,6 +30,10 @@ public:
     static std::pair<int, ProductCost> getCostInfo(const GachaCostInfo& costInfo, bool showAds);
     static bool checkAds(const std::string& energyName);  // whether such an advert is left today
 
+    // As the page draws: an advert also takes one of those that the day brings, and fails when none is left.
+    Future<GachaResult> draw(const GachaPurchaseRequest& request);
+    static void costAdEnergyIfIsUsingAd(const ProductCost& cost);
+
     // A refusal is a result too. Nothing is paid for a banner that is over, or could not give anything.
     Future<GachaResult> purchaseGacha(const GachaPurchaseRequest& request);
     Future<GachaResult> onPaymentResult(const VoPurchase::Result& paymentResult);

@@ -15,7 +15,7 @@ namespace Tavik {
 namespace {
 
 constexpr auto DAILY_BOX = "MonthlyLoginBonus_1", NEWBIE_BOX = "NewbieLoginBonus_1";
-constexpr int DAILY_REWARDS = 30, NEWBIE_REWARDS = 14, LAST_DAY_OF_NEWBIE_MISSIONS = 11;
+constexpr int DAILY_REWARDS = 30, NEWBIE_REWARDS = 14, DAYS_OF_NEWBIE_MISSIONS = 12;
 
 void grantFromCalendar(const std::string& boxId, std::uint32_t index) {
     auto& box = RewardBoxInfo::manager().get(boxId);
@@ -46,6 +46,11 @@ void DailyLoginService::doPlayerLogin() {
     if (isNew(DateTimeUtil::isSameWeek)) ServiceEvent::onPlayerWeeklyLoggedIn(last, current);
     if (isNew(DateTimeUtil::isSameMonth)) ServiceEvent::onPlayerMonthlyLoggedIn(last, current);
     ServiceEvent::onPlayerLoggedIn(last, current);
+}
+
+void DailyLoginService::welcomeOnNewDay() {
+    auto last = MainBaseServices::playerProgress().loginRecord().value().lastLoginTime;
+    if (last != 0 && !DateTimeUtil::isSameDay(last, DateTimeUtil::now())) doPlayerLogin();
 }
 
 LoginRecord DailyLoginService::startDay(const LoginRecord& last) {
@@ -97,8 +102,12 @@ DailyLoginService::LoginPopUpStatus DailyLoginService::getLoginPopUpStatus() con
 }
 
 bool DailyLoginService::checkNewbieMissionAvailable() const {
-    return MainBaseServices::playerProgress().getTotalDaysSinceAccountCreated() <=
-           LAST_DAY_OF_NEWBIE_MISSIONS;
+    return DateTimeUtil::nowDateTime() < newbieMissionEnd();
+}
+
+DateTime DailyLoginService::newbieMissionEnd() const {
+    return MainBaseServices::playerProgress().getAccountCreateDate() +
+           TimeSpan::fromDays(DAYS_OF_NEWBIE_MISSIONS);
 }
 
 void DailyLoginService::claimLoginReward(const LoginPopUpStatus& status) {

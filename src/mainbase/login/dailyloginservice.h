@@ -16,6 +16,8 @@ public:
     };
 
     void doPlayerLogin();
+    // For who stays in the menu over midnight: the same, but only if he was last welcomed on another day.
+    void welcomeOnNewDay();
     // Asks the world's clock, without waiting for it. The player is told when there is no answer.
     static void syncServerTime();
 
@@ -28,7 +30,9 @@ public:
     // --- rewards
 
     LoginPopUpStatus getLoginPopUpStatus() const;
-    bool checkNewbieMissionAvailable() const;  // in the first twelve days
+    // In the first twelve days, counted from the moment in which the account was made.
+    bool checkNewbieMissionAvailable() const;
+    DateTime newbieMissionEnd() const;
     void claimLoginReward(const LoginPopUpStatus& status);
     void getDailyLoginReward();  // the next one of the calendar, which starts again after its last
     void getNewbieLoginReward(std::uint32_t loginCount);

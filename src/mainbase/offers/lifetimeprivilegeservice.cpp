@@ -37,11 +37,13 @@ Result withAccumulatedGems(Result result) {
     return result;
 }
 
+// The last login was noted by the device's clock. Where that is wrong, the world's counts years since then.
 void accumulate(std::int64_t lastLogin, std::int64_t now) {
-    constexpr int A_DAY = LifetimePrivilegeService::ACCUMULATED_GEMS_A_DAY;
-    int days = DateTimeUtil::computeDaysDiffFromDayStart(now, lastLogin);
-    savedShop().setAccumulatedPrivilegeGem(
-        lastLogin < 1 ? A_DAY : savedShop().accumulatedPrivilegeGem + A_DAY * days);
+    constexpr int A_DAY = GameConfig::Gems::PILED_UP_A_DAY;
+    int days = std::min(DateTimeUtil::computeDaysDiffFromDayStart(now, lastLogin),
+                        DateTimeUtil::computeDaysDiffFromDayStart(DateTimeUtil::now(), lastLogin));
+    auto pile = lastLogin < 1 ? A_DAY : savedShop().accumulatedPrivilegeGem + std::int64_t{A_DAY} * days;
+    savedShop().setAccumulatedPrivilegeGem(int(std::min<std::int64_t>(pile, INT32_MAX)));
     savedShop().resetFreeDailyLifetimePrivilegeClaimState();
     updateGemClaimStatusProp();
     savePlayerData();
@@ -69,7 +71,7 @@ bool LifetimePrivilegeService::claimFreeDailyGem(LocalRewardDispatcher::Result& 
         return false;
     }
     OneWrite write;
-    rewardResult = grantGems(FREE_GEMS_A_DAY);
+    rewardResult = grantGems(GameConfig::Gems::FREE_A_DAY);
     savedShop().consumeFreeDailyLifetimePrivilegeGem();
     updateGemClaimStatusProp();
     savePlayerData();
@@ -92,7 +94,8 @@ void LifetimePrivilegeService::onPlayerDailyLoggedIn(const LoginRecord& oldRecor
     // Where the settings name no world clock at all, the privilege would never pay.
     if (WorldTimeFetcher::host.empty()) return accumulate(oldRecord.lastLoginTime, DateTimeUtil::now());
     WorldTimeFetcher::fetchWorldTime().onComplete([lastLogin = oldRecord.lastLoginTime](auto& answer) {
-        if (!answer.hasException()) accumulate(lastLogin, answer.value().getUnixTimeMS());
+        if (!answer.hasException() && answer.value().unixtime != 0)
+            accumulate(lastLogin, answer.value().getUnixTimeMS());
     });
 }
 

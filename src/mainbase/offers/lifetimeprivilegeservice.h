@@ -14,7 +14,6 @@ public:
     struct UI;  // opens its popup; see screens/offers/lifetimeprivilegepopup.h
 
     static constexpr auto PRODUCT_ID = "lifetime_privilege";
-    static constexpr int FREE_GEMS_A_DAY = 10, ACCUMULATED_GEMS_A_DAY = 110;
 
     static ReactiveProperty<bool>& anyGemClaimable();
     static bool isPrivilegePurchased();

@@ -70,9 +70,10 @@ bool Granter::grant(const RewardInfo& reward) {
         case GiveLifetimePrivilege:
             note("", GiveLifetimePrivilege, 1);  // having bought it is all that it takes
             return true;
-        default:
-            return refuseReward(formatText("Unknown reward type {0}", int(reward.rewardType)));
+        case Unknown:
+            break;
     }
+    return refuseReward(formatText("Unknown reward type {0}", int(reward.rewardType)));
 }
 
 bool Granter::grantAll(const Rewards& rewards) {

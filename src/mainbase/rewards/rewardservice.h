@@ -36,6 +36,10 @@ public:
         return Dispatcher::dispatchReward(RewardRecord::createCurrencyRewardRecord(currencyType, gemCount));
     }
 
+    Result redeemRatingReward() {
+        return redeemCurrency(GameConfig::CurrencyKey::Type::HardCurrency, GameConfig::Gems::FOR_A_RATING);
+    }
+
     Result redeemPatrolReward() { return Dispatcher::dispatchPatrolRewards(); }
     Result redeemPatrolRewardByHours(int hours) { return Dispatcher::dispatchPatrolRewardsByHours(hours); }
 

@@ -78,7 +78,7 @@ GearUpgradeService::GearMergeState GearUpgradeService::isGearGradeUpAvailable(co
     auto step = nextStep(gear);
     if (!step) return GearMergeState::maxGrade;
     auto fitting = std::ranges::count_if(armoury().getAllGears(), [&](auto& candidate) {
-        return gradeUpMaterialCheck(candidate, gear, *step);
+        return candidate.status == 0 && gradeUpMaterialCheck(candidate, gear, *step);
     });
     return fitting >= step->costCount ? GearMergeState::available : GearMergeState::notEnoughMaterial;
 }

@@ -1,6 +1,7 @@
 #include "mainbase/save/localplayerdatagateway.h"
 
 #include "mainbase/save/newplayer.h"
+#include "mainbase/save/refusedsave.h"
 #include "mainbase/save/savedentries.h"
 #include "runtime/store/preferences.h"
 
@@ -12,17 +13,18 @@ namespace {
 
 void store(std::string_view key, std::string text) {
     Preferences::get().setText(key, std::move(text));
-    if (!Preferences::get().save()) throw Exception(formatText("{0} could not be written.", key));
+    storeEntries();
 }
 
-// Earlier copies stay: the oldest one is likely to hold the most.
+// It reaches the device together with what takes the place of the original. Earlier copies stay: the oldest
+// one is likely to hold the most.
 void keepCopy(std::string_view key, const std::string& text) {
     std::string copyKey;
     int number = 0;
     do {
         copyKey = formatText("{0}_unreadable{1}", key, ++number);
     } while (Preferences::get().has(copyKey) && Preferences::get().text(copyKey) != text);
-    store(copyKey, text);
+    Preferences::get().setText(copyKey, text);
     LogUtil::logError(formatText("Not all of {0} could be read. A copy of it is kept as {1}.", key, copyKey));
 }
 
@@ -71,6 +73,14 @@ void LocalPlayerDataGateway::loadPlayerData() {
 void LocalPlayerDataGateway::startNewPlayer() {
     _isLoaded = true;
     PlayerDataHelperFunction::createNewPlayerData();
+}
+
+void LocalPlayerDataGateway::setAside() {
+    for (auto key : {PLAYER_KEY, DUNGEON_KEY}) {
+        auto stored = Preferences::get().text(key);
+        if (!stored.empty()) keepCopy(key, stored);
+        Preferences::get().deleteKey(key);
+    }
 }
 
 void LocalPlayerDataGateway::loadDungeonData() {

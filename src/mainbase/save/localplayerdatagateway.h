@@ -15,6 +15,8 @@ public:
 
     // Installs a gateway and loads both entries. When that throws, none is installed.
     static Ptr<LocalPlayerDataGateway> create();
+    // For a player whose save cannot be read and who wants to begin anew: leaves only copies of both entries.
+    static void setAside();
 
     IPlayerSaveData& playerSaveData() override { return _playerSaveData; }
     DungeonSaveData& dungeonSaveData() override { return _dungeonSaveData; }

@@ -4,6 +4,7 @@
 #include "data/config/gameconfig.h"
 #include "mainbase/save/newkeys.h"
 #include "mainbase/save/playersavedata.h"
+#include "mainbase/save/refusedsave.h"
 
 namespace Tavik {
 
@@ -67,7 +68,7 @@ void PlayerDataHelperFunction::createNewPlayerData() {
     addItems(*save.inventory);
     addCurrencies(*save.wallet);
     openFirstStage(*save.adventure);
-    gateway.savePlayerData(save);
+    playOnIfRefused([&] { gateway.savePlayerData(save); });
 }
 
 }

@@ -1,6 +1,7 @@
 #include "mainbase/save/playerdatagateway.h"
 
 #include "mainbase/save/localplayerdatagateway.h"
+#include "mainbase/save/refusedsave.h"
 
 namespace Tavik {
 
@@ -26,7 +27,12 @@ static bool isWriteDue = false;
 bool leaveToOneWrite() { return isWriteDue = openWrites > 0; }
 
 void savePlayerData() {
-    if (!leaveToOneWrite()) PlayerDataGateway::instance()->savePlayerData();
+    if (!leaveToOneWrite()) playOnIfRefused([] { PlayerDataGateway::instance()->savePlayerData(); });
+}
+
+void saveDungeonData() {
+    auto& gateway = *PlayerDataGateway::instance();
+    playOnIfRefused([&] { gateway.saveDungeonData(gateway.dungeonSaveData()); });
 }
 
 OneWrite::OneWrite() { ++openWrites; }

@@ -35,9 +35,11 @@ public:
     virtual void savePlayerData() = 0;
 };
 
-// Short forms for the one gateway. They throw while there is none.
+// Short forms for the one gateway. They throw while there is none. A device that does not take the save stops
+// nobody: refusedsave.h tells what happens then.
 inline IPlayerSaveData& playerSave() { return PlayerDataGateway::instance()->playerSaveData(); }
 void savePlayerData();
+void saveDungeonData();
 inline void savePlayerDataIf(bool isWanted) {
     if (isWanted) savePlayerData();
 }

@@ -4,6 +4,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "mainbase/save/bson.h"
 #include "mainbase/save/savedentries.h"
 
 namespace Tavik {
@@ -53,15 +54,10 @@ bool isLost(const Json& stored, const Json& kept) {
 }
 
 SaveDocument SaveDocument::decode(std::string_view stored) {
-    auto elements =
-        Json::from_bson(fromBase64(std::string(stored)), /*strict=*/true, /*allow_exceptions=*/false);
-    if (!elements.is_object()) throw SerializationException("The save is no BSON document.");
     SaveDocument document;
-    for (auto& [name, element] : elements.items()) {
-        auto& text = document._texts.obtain(name);
-        if (element.is_null()) text = "";
-        if (element.is_string()) text = element.get<std::string>();
-    }
+    Bson::forEachElement(fromBase64(std::string(stored)), [&](std::string_view name, auto& text) {
+        document._texts.set(std::string(name), text ? std::optional<std::string>(*text) : std::nullopt);
+    });
     return document;
 }
 

@@ -18,6 +18,8 @@ class MainBaseScreens : public Installed<MainBaseScreens> {
 public:
     virtual void showSystemMessage(VoPurchase::MessageType message) = 0;  // in the main menu's strip
     virtual void showToast(const std::string& text, float seconds) = 0;   // the text as it is
+    // Lets the player have it tried again, or go on. False when he cannot be asked now.
+    virtual bool tellOfRefusedSave(Callback<> tryAgain) = 0;
 
     // Each calls `onHidden` once, when the player has closed it.
     virtual void showDailyLogin(const LoginCalendar& calendar, Callback<> onHidden) = 0;

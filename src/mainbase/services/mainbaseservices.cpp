@@ -1,5 +1,6 @@
 #include "mainbase/services/mainbaseservices.h"
 
+#include "data/older/controllers/playermodel.h"
 #include "mainbase/account/playerprogressservice.h"
 #include "mainbase/adventure/adventureservice.h"
 #include "mainbase/adventure/dungeonservice.h"
@@ -17,6 +18,7 @@
 #include "mainbase/roster/characterupgradeservice.h"
 #include "mainbase/roster/dormitoryservice.h"
 #include "mainbase/roster/gearupgradeservice.h"
+#include "mainbase/services/playermodel.h"
 #include "mainbase/services/servicelist.h"
 #include "mainbase/shop/shopservice.h"
 #include "mainbase/team/playerteamservice.h"
@@ -46,6 +48,7 @@ static bool isMainMenuUp = false;
 
 void MainBaseServices::initializeServices(PlayerDataGateway& playerDataGateway) {
     isMainMenuUp = true;
+    ZephGameEngine::PlayerModel::setTeller(tellPlayerModel);
     for (auto& service : orderedServices()) service->register_(playerDataGateway);
     ServiceEvent::onAllServicesLoaded();
 }

@@ -36,9 +36,8 @@ void DungeonResultState::onPanelHiding() {
 }
 
 void DungeonResultState::saveResult() const {
-    auto& gateway = *PlayerDataGateway::instance();
-    gateway.dungeonSaveData().setResult(_result);
-    gateway.saveDungeonData(gateway.dungeonSaveData());
+    PlayerDataGateway::instance()->dungeonSaveData().setResult(_result);
+    saveDungeonData();
 }
 
 void DungeonResultState::watchAdDoubleCoinRewardClick() {

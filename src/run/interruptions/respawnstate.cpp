@@ -3,8 +3,8 @@
 #include "battle/combat/dungeonrecorder.h"
 #include "battle/monsters/monsterinstancemanager.h"
 #include "battle/stats/characterstatcomponentdata.h"
-#include "mainbase/energy/energyservice.h"
-#include "mainbase/wallet/walletservice.h"
+#include "data/config/gameconfig.h"
+#include "mainbase/adventure/secondlife.h"
 #include "platform/audio/audio.h"
 #include "platform/services/ads.h"
 #include "run/screens/panelgroup.h"
@@ -13,8 +13,6 @@
 
 namespace Tavik {
 namespace {
-
-namespace Energy = GameConfig::Energy;
 
 constexpr float KNOCK_BACK_SECONDS = 0.5f;
 
@@ -57,12 +55,12 @@ void RespawnState::onRespawnCharacterClick(RespawnType type) {
 }
 
 void RespawnState::watchAdsRespawn() {
-    int adverts = Energy::getEnergyKey(Energy::EnergyType::Dungeon_Revive_Ad);
-    if (MainBaseServices::energy().getEnergy(adverts) <= 0) return;
+    if (!SecondLife::isAdvertLeft()) return;
     auto countOn = [] { panel().respawnView.continueDungeonCountDown(); };
-    auto onWatched = [=, this](bool isEarned) {
+    auto onWatched = [countOn, this](bool isEarned) {
         if (!isEarned) return countOn();
-        MainBaseServices::energy().useEnergy(adverts, 1);
+        OneWrite write;
+        SecondLife::payAdvert();
         respawnCharacter();
     };
     panel().respawnView.dispatchSchedulerTask();
@@ -71,8 +69,8 @@ void RespawnState::watchAdsRespawn() {
 }
 
 void RespawnState::useTokenRespawn() {
-    int cost = GameConfig::Dungeon::getRespawnTokenCost(stage().tokenRespawnCount);
-    if (!MainBaseServices::wallet().useCurrency(cost, Currency::REVIVE_TOKENS, 0, /*autoSaveAfterUse=*/true))
+    OneWrite write;
+    if (!SecondLife::payTokens(stage().tokenRespawnCount))
         return LogUtil::logError("Not Enough Item to Respawn");
     stage().addTokenRespawnCount();
     respawnCharacter();
@@ -80,9 +78,9 @@ void RespawnState::useTokenRespawn() {
 
 void RespawnState::useGemRespawn() {
     if (!context->stage()) return LogUtil::logError("Stage is missing during Respawn");
+    OneWrite write;
     int cost = GameConfig::Dungeon::getRespawnGemCost(stage().gemRespawnCount);
-    if (!MainBaseServices::wallet().useDiamond(cost, /*autoSaveAfterUse=*/true, /*notifyAchievement=*/false))
-        return LogUtil::logError("Not Enough Gem to Respawn");
+    if (!SecondLife::payGems(stage().gemRespawnCount)) return LogUtil::logError("Not Enough Gem to Respawn");
     stage().addGemRespawnCount();
     DungeonRecorder::instance().addGemSpendCount(cost);
     respawnCharacter();
@@ -101,9 +99,7 @@ void RespawnState::respawnCharacter() {
     panel().hidePanel();
 }
 
-void RespawnState::consumeDungeonRespawnTimes() {
-    MainBaseServices::energy().useEnergy(Energy::getEnergyKey(Energy::EnergyType::Dungeon_Revive_Time), 1);
-}
+void RespawnState::consumeDungeonRespawnTimes() { SecondLife::take(); }
 
 void RespawnState::gotoGameOverState() {
     closeOffer();

@@ -6,7 +6,7 @@
 #include "data/battle/stages/chapterinfo.h"
 #include "data/battle/stages/stageinfo.h"
 #include "data/rewards/rewardboxinfo.h"
-#include "mainbase/energy/energyservice.h"
+#include "mainbase/adventure/secondlife.h"
 #include "mainbase/services/mainbaseservices.h"
 #include "run/dungeoncameracontroller.h"
 #include "run/dungeoncontext.h"
@@ -50,7 +50,6 @@ bool Stage::useSkillReroll() {
 // ---- the beginning
 
 void Stage::setup(IDungeonContext& context) {
-    constexpr int MOST_RESPAWNS = 3, RESPAWN_ENERGY = 888;
     _dungeonContext = context;
     setUpWaves();
     setUpEvents();
@@ -61,15 +60,14 @@ void Stage::setup(IDungeonContext& context) {
             if (event.value) DungeonRecorder::instance().addGold(*event.value);
         });
 
-    _time = 0;
+    _time = firstSecond;
     _isWin = false;
     bossFightController.init();
     _regsUntilClear += bossFightController.bossDied.register_([this] { stageClear(); });
 
-    respawnRemainCount = std::min(MOST_RESPAWNS, MainBaseServices::energy().getEnergy(RESPAWN_ENERGY));
+    respawnRemainCount = SecondLife::countForNextRun();
     tokenRespawnCount = gemRespawnCount = gemSpendCount = 0;
     _mapObjectSpawner->setCharacter(context.characterUnit());
-    DungeonRecorder::instance().clearData();
 }
 
 void Stage::setUpWaves() {
@@ -80,13 +78,14 @@ void Stage::setUpWaves() {
             continue;
         }
         auto deployer = makePtr<WaveDeployer>(*this);
-        deployer->init(wave);
+        deployer->init(wave, firstSecond);
         _waveDeployers.add(wave->waveId(), deployer);
     }
 }
 
 void Stage::setUpEvents() {
     for (auto& row : _info->eventInfos) {
+        if (row.startTime < firstSecond) continue;
         if (_eventDeployers.contains(row.eventId))
             LogUtil::logError("EventDeployer already exists: " + row.eventId);
         else

@@ -29,9 +29,12 @@ public:
     float waveRewardDropRate() const;
     Info<RewardBoxInfo> stageWaveRewardBoxInfo;  // from which the monsters of its waves drop; may be none
 
+    // On which its clock begins. What was due before it has not been, and does not come.
+    float firstSecond = 0;
+
     // ---- Its course
 
-    // Once, when the fight begins. Also empties the recorder.
+    // Once, when the fight begins.
     void setup(IDungeonContext& context) override;
     void update(float deltaTime) override;
     void lateUpdate() override { _stageTimeChanged.fire(_time); }

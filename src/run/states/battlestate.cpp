@@ -1,5 +1,6 @@
 #include "run/states/battlestate.h"
 
+#include "battle/battlescoped.h"
 #include "battle/clock/dungeontime.h"
 #include "battle/combat/dungeonrecorder.h"
 #include "battle/events/dungeoneventsystem.h"
@@ -16,8 +17,8 @@ using ID = DungeonStateID;
 using Action = ActionCache::Key;
 
 std::deque<ActionCache>& BattleState::ActionQueue() {
-    static auto& queue = *new std::deque<ActionCache>;
-    return queue;
+    static auto& ofTheBattle = *new BattleScoped<std::deque<ActionCache>>;
+    return *ofTheBattle;
 }
 
 // ---- coming and going

@@ -23,7 +23,6 @@ void CombatState::clear() {
 }
 
 void CombatState::_onEnter(const DungeonStateID* prevState, const std::any& param) {
-    if (sameState(prevState, &DungeonStateID::GameStart)) ActionQueue().clear();
     BattleState::_onEnter(prevState, param);
     _registrationGroup += stage().bossFightBegin().register_(&enterBossFight);
     if (panel) panel->hideBossHpDisplay();

@@ -1,10 +1,25 @@
 #pragma once
 // Leads a battle from state to state, and decides who comes first when several things happen at once.
 //
+//     Preparing -> GameStart -> Playing -----> SkillSelecting, OpenTreasure, OpenAnvil,    -> ResumeCombat
+//                               BossFight      UltimateCast, Paused, Respawn                      |
+//                                ^   |                                                            |
+//                                |   +-> GameOver, from any of them                               |
+//                                +----------------------------------------------------------------+
+//
 // A change that is asked for comes with the next frame, and only one comes in a frame: the end of the battle
-// before the lead's death, that before a pause, that before the first of the others. Nothing is lost by it. A
-// level-up or a chest goes back to the front of its queue; a pause, a death or an ultimate comes as soon as
+// before the lead's death, that before a pause, that before the first of the others. Nothing is lost by it:
+//
+//     asked for in one frame        a level-up, a pause, the lead's death
+//     what the player sees          Respawn, then Paused, then SkillSelecting
+//
+// A level-up or a chest goes back to the front of its queue; a pause, a death or an ultimate comes as soon as
 // the fight goes on. These three also wait while the player makes a choice. After the end nothing else comes.
+//
+// Tried and dropped:
+// - The way of the base class, which carries out all that was asked for, one after the other. The last one
+//   stays, and the cards of a level-up were gone before anybody saw them.
+// - A pause before a death, since its screen is up already. The hero lay dead behind it.
 #include "reactive/states/componentstatemachine.h"
 #include "run/states/actioncache.h"
 #include "run/states/statebase.h"

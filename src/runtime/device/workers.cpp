@@ -81,7 +81,7 @@ Pool& helpersInFrame() {
     return pool;
 }
 Pool& background() {
-    static Pool pool(8);
+    static Pool pool(4);
     return pool;
 }
 

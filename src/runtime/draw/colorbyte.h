@@ -5,6 +5,8 @@
 
 namespace runtime {
 
-inline std::uint8_t colorByte(float part) { return std::uint8_t(std::clamp(part, 0.0f, 1.0f) * 255 + 0.5f); }
+inline std::uint8_t colorByte(float part) {
+    return std::uint8_t((part > 0 ? std::min(part, 1.0f) : 0.0f) * 255 + 0.5f);  // 0 also for a NaN
+}
 
 }

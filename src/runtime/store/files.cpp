@@ -30,6 +30,8 @@ fs::path& folder() {
     throw Exception(formatText("Cannot {0} {1}: {2}", what, file.string(), std::strerror(errno)));
 }
 
+std::atomic<bool> isDiskFull = false;
+
 // Some file systems let a rename onto an old file wait for the disk, several milliseconds. Trading places
 // with it is as safe and waits for nothing.
 bool takePlace(const fs::path& fresh, const fs::path& file) {
@@ -86,6 +88,8 @@ static void replaceFile(const fs::path& file, std::string_view bytes, bool toDis
     fs::path fresh = file;
     fresh += formatText(".new{0}", thread);
 
+    errno = ENOSPC;
+    if (isDiskFull) fail("write", file);
     std::error_code error;
     errno = 0;
     std::ofstream out(fresh, std::ios::binary);
@@ -103,6 +107,7 @@ static void replaceFile(const fs::path& file, std::string_view bytes, bool toDis
     fail("write", file);
 }
 void writeFile(const fs::path& file, std::string_view bytes) { replaceFile(file, bytes, false); }
+void pretendFullDisk(bool isFull) { isDiskFull = isFull; }
 
 void writeFileToDisk(const fs::path& file, std::string_view bytes) {
     replaceFile(file, bytes, true);

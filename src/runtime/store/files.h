@@ -25,6 +25,8 @@ std::string readFile(const std::filesystem::path& file);
 void writeFile(const std::filesystem::path& file, std::string_view bytes);
 // The same, but it waits for the disk: a loss of power leaves the old or the new one, too.
 void writeFileToDisk(const std::filesystem::path& file, std::string_view bytes);
+// For tests and tools: until it is called with false, both fail as on a full disk.
+void pretendFullDisk(bool isFull);
 // Waits until the disk holds the file or folder. False when it does not; errno tells why.
 [[nodiscard]] bool syncFile(const std::filesystem::path& file);
 

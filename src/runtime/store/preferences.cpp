@@ -99,6 +99,7 @@ Preferences& Preferences::get() {
 void Preferences::open(std::filesystem::path file) {
     flush();
     _texts.clear();
+    _isSaveDue = false;
     _file = std::move(file);
     _isUnread = true;
     bool wasThere = std::filesystem::exists(_file);
@@ -125,17 +126,24 @@ void Preferences::setText(std::string_view key, std::string text) {
 
 void Preferences::deleteKey(std::string_view key) { _texts.remove(key); }
 
+void Preferences::flush() {
+    if (_isSaveDue) save();
+    _safeCopy.reset();
+}
+
 bool Preferences::save() {
     if (_file.empty()) return true;
     if (_isUnread) {
         Log::error(_file.string() + " could not be read, and is not replaced.");
         return false;
     }
+    _isSaveDue = true;
     try {
         write(_texts, _bytes);
         writeFile(_file, _bytes);
         if (!_safeCopy) _safeCopy = std::make_shared<SafeCopy>(safeCopyOf(_file));
         _safeCopy->write(_bytes);
+        _isSaveDue = false;
         return true;
     } catch (...) {
         Log::caught("preferences");

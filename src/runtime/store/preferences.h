@@ -34,15 +34,18 @@ public:
 
     // False when the file could not be written, which is logged; the old one is still there then.
     bool save();
-    // Waits until the disk holds the last save. For the end of the game.
-    void flush() { _safeCopy.reset(); }
+    // The file holds what could not be read, and is never replaced.
+    bool isUnread() const { return _isUnread; }
+    // Tries once more what the last save could not write, and waits until the disk holds it. For the end of
+    // the game.
+    void flush();
 
 private:
     std::filesystem::path _file;
     std::string _bytes;  // of the last save; its memory serves the next one
     OrderedMap<std::string, std::string> _texts;
     std::shared_ptr<SafeCopy> _safeCopy;  // made by the first save
-    bool _isUnread = false;               // the file holds what could not be read
+    bool _isUnread = false, _isSaveDue = false;
 };
 
 }

@@ -1,26 +1,16 @@
 #include "screens/bars/energyrefillpopup.h"
 
 #include "mainbase/energy/energyservice.h"
-#include "mainbase/wallet/walletservice.h"
 #include "platform/services/ads.h"
 #include "screens/router/popups.h"
 
 namespace Tavik {
 
-namespace {
-
-constexpr int AD_RECHARGES = 1212, GEM_RECHARGES = 12123;  // kinds of energy
-constexpr int STAMINA_FOR_AD = 5, STAMINA_FOR_GEMS = 15;
-
-int left(int rechargeKey) { return MainBaseServices::energy().getEnergy(rechargeKey); }
-int gemPrice() { return GameConfig::Energy::getEnergyGemRechargeCost(left(GEM_RECHARGES)); }
-
-void showOffer(ButtonElement& button, int rechargesLeft, const std::string& price) {
-    button.setInteractable(rechargesLeft > 0);
-    button.setProperty("refillCharge", toText(rechargesLeft));
+static void showOffer(ButtonElement& button, int stamina, int refillsLeft, const std::string& price) {
+    button.setInteractable(refillsLeft > 0);
+    button.setProperty("stamina", toText(stamina));
+    button.setProperty("refillCharge", toText(refillsLeft));
     button.setProperty("buttonText", price);
-}
-
 }
 
 EnergyRefillPopup::EnergyRefillPopup() {
@@ -40,31 +30,28 @@ void EnergyRefillPopup::hidePanel() {
 }
 
 void EnergyRefillPopup::refresh() {
-    showOffer(_adRechargeButton, left(AD_RECHARGES), LocalizationKey{"freePrice"}.localized());
-    showOffer(_gemRechargeButton, left(GEM_RECHARGES), left(GEM_RECHARGES) > 0 ? toText(gemPrice()) : "--");
+    using namespace GameConfig::Energy;
+    auto& energy = MainBaseServices::energy();
+    showOffer(_adRechargeButton, STAMINA_FOR_AN_ADVERT,
+              energy.getEnergy(EnergyService::Kind::EnergyAdRecharge),
+              LocalizationKey{"freePrice"}.localized());
+    int left = energy.getEnergy(EnergyService::Kind::EnergyGemRecharge);
+    showOffer(_gemRechargeButton, STAMINA_FOR_GEMS, left,
+              left > 0 ? toText(getEnergyGemRechargeCost(left)) : "--");
 }
 
 void EnergyRefillPopup::onAdRewardClick() {
     TavikAds::showRewardedAds(AdsType::Mediation).onComplete([this](const Validation<bool>& watched) {
-        if (!watched.hasException() && watched.value()) refill(STAMINA_FOR_AD, AD_RECHARGES);
+        if (watched.hasException() || !watched.value()) return;
+        MainBaseServices::energy().refillForAdvert();
+        refresh();
     });
 }
 
 void EnergyRefillPopup::onGemClick() {
-    if (left(GEM_RECHARGES) == 0) return;
-    OneWrite write;
-    if (!MainBaseServices::wallet().useDiamond(gemPrice(), /*autoSaveAfterUse=*/true,
-                                               /*notifyAchievement=*/true))
+    if (MainBaseServices::energy().getEnergy(EnergyService::Kind::EnergyGemRecharge) == 0) return;
+    if (!MainBaseServices::energy().refillForGems())
         return showMenuMessage(VoPurchase::MessageType::InSufficient_HardCurrency);
-    refill(STAMINA_FOR_GEMS, GEM_RECHARGES);
-}
-
-void EnergyRefillPopup::refill(int stamina, int rechargeKey) {
-    OneWrite write;
-    EnergyRecord record;
-    MainBaseServices::energy().addStamina(stamina, record, /*autoSavePlayerData=*/true,
-                                          /*notifyAchievement=*/true);
-    MainBaseServices::energy().useEnergy(rechargeKey, 1);
     refresh();
 }
 

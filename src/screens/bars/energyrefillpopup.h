@@ -17,7 +17,6 @@ private:
     void refresh();
     void onAdRewardClick();
     void onGemClick();
-    void refill(int stamina, int rechargeKey);
 
     ButtonElement _adRechargeButton{*this, "adRechargeButton"};
     // Nothing covers it when it has paid, and the second half of a double tap would cost more than the first.

@@ -9,6 +9,7 @@
 #include "mainbase/team/playerteamservice.h"
 #include "mainbase/wallet/walletservice.h"
 #include "screens/bars/energyrefillpopup.h"
+#include "screens/parts/everysecond.h"
 #include "screens/router/popups.h"
 #include "screens/shop/purchaseutil.h"
 
@@ -31,15 +32,13 @@ void TopBarUIElement::onPanelShown(const Ptr<StateParam>& stateParam, int prevSt
     UIPanelElement::onPanelShown(stateParam, prevState);
     auto& wallet = MainBaseServices::wallet();
     auto& energy = MainBaseServices::energy();
-    refreshStaminaDisplay();
+    _shown = {};
+    showAccount();
     _energySparks.lastAmount = energy.getEnergy(EnergyService::STAMINA);
     setGoldText(_coinSparks.lastAmount = wallet.getTotalGoldCurrency());
     setGemText(_gemSparks.lastAmount = wallet.getTotalDiamondCurrency());
 
-    auto [level, exp] = MainBaseServices::playerProgress().getPlayerLevelAndExp();
-    setPlayerLevel(level);
-    setPlayerExp(level, exp);
-
+    regsUntilHide += everySecond([this] { showAccount(); });
     regsUntilHide += MainBaseServices::playerTeam().mainCharacterChangedObservable().register_(
         {this, &TopBarUIElement::showLeader});
     regsUntilHide += wallet.currencyChangedEvent().register_(
@@ -81,6 +80,16 @@ void TopBarUIElement::setGemText(std::int64_t value) {
 }
 
 // ---- the account
+
+// No service tells when these change: a patrol brings experience, and a month card raises the most stamina.
+void TopBarUIElement::showAccount() {
+    auto [level, exp] = MainBaseServices::playerProgress().getPlayerLevelAndExp();
+    Account now{level, exp, GameConfig::Energy::getUpdatedMaxStaminaAmount()};
+    if (std::exchange(_shown, now) == now) return;
+    setPlayerLevel(level);
+    setPlayerExp(level, exp);
+    refreshStaminaDisplay();
+}
 
 void TopBarUIElement::showLeader(const CharacterRecord& leader) {
     if (Info<CharacterCardInfo> card; CharacterCardInfo::manager().tryGetValue(leader.cardId, card))

@@ -30,7 +30,15 @@ private:
         std::int64_t lastAmount = 0;
     };
 
+    struct Account {
+        int level = 0;
+        std::uint32_t exp = 0;
+        int maxStamina = 0;
+        bool operator==(const Account&) const = default;
+    };
+
     void onPanelShown(const Ptr<StateParam>& stateParam, int prevState) override;
+    void showAccount();
     void showLeader(const CharacterRecord& leader);
     void handleCurrencyChanged(int key);
     void stopCountdown();
@@ -42,6 +50,7 @@ private:
     Sparks _energySparks{*this, "energyParticle"}, _coinSparks{*this, "coinParticle"},
         _gemSparks{*this, "gemParticle"};
     SpriteElement _player{*this, "playerName"}, _portrait{_player, "portrait"};
+    Account _shown;
     TaskCancelAction _tick, _nextPoint;
 };
 

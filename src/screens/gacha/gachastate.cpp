@@ -2,7 +2,6 @@
 
 #include "core/datetimeutil.h"
 #include "gameui/rewards/rewardsconfirmpopup.h"
-#include "mainbase/energy/energyservice.h"
 #include "mainbase/roster/characterupgradeservice.h"
 #include "screens/gacha/resultpopup.h"
 #include "screens/parts/everysecond.h"
@@ -64,19 +63,12 @@ void MainMenuGachaUIState::processGacha(const GachaPurchaseRequest& request) {
 
 Future<MainMenuGachaUIState::GachaResult> MainMenuGachaUIState::onGachaPurchase(
     const GachaPurchaseRequest& request) {
-    auto& cost = request.getCostProduct();
-    if (isAdvert(cost) && AdvertCharges(cost).left < 1)
-        return futures::failure<GachaResult>("not enough energy");
-    auto draw = MainBaseServices::getService<GachaService>().purchaseGacha(request);
+    auto draw = MainBaseServices::getService<GachaService>().draw(request);
     draw.onFailure([](const std::exception_ptr& error) { LogUtil::logException(error); });
     return draw.map([this, request](const GachaResult& result) {
         onGachaPurchasedResult(result, request);
         return result;
     });
-}
-
-void MainMenuGachaUIState::costAdEnergyIfIsUsingAd(const ProductCost& cost) {
-    if (isAdvert(cost)) MainBaseServices::energy().useEnergy(AdvertCharges(cost).key, 1);
 }
 
 // ---- showing what came
@@ -85,7 +77,6 @@ void MainMenuGachaUIState::onGachaPurchasedResult(const GachaResult& result,
                                                   const GachaPurchaseRequest& request) {
     if (result.result != GachaResult::State::Success)
         return VoPurchaseUtil::handlePurchaseFailure(result.purchaseResult);
-    costAdEnergyIfIsUsingAd(request.getCostProduct());
 
     if (VoGachaInfo::manager().get(request.gachaInfoId)->category == "character")
         showCharacterGachaResult(result, request);

@@ -23,7 +23,6 @@ private:
 
     bool isDrawUnderWay() const;
     void processGacha(const GachaPurchaseRequest& request);
-    static void costAdEnergyIfIsUsingAd(const ProductCost& cost);
     void onGachaPurchasedResult(const GachaResult& result, const GachaPurchaseRequest& request);
     void showCharacterGachaResult(const GachaResult& result, const GachaPurchaseRequest& request);
     void showGearGachaResult(const Rewards& rewards);

@@ -249,6 +249,7 @@ void GearMergeFSPopup::mergeGear() {
 }
 
 void GearMergeFSPopup::quickMerge() {
+    if (isResultShown()) return;
     auto [hasMerged, result] = MainBaseServices::gearUpgrade().quickMergeAllGear();
     if (!hasMerged) return showMenuMessage(LocalizationKey{"ui_gear_merge_quick_merge_warning"}.localized());
     resetSelection();

@@ -71,11 +71,13 @@ void GearRecyclePopup::showRefund() {
 }
 
 void GearRecyclePopup::levelDown() {
+    if (isResultShown()) return;
     auto gear = _gearRecord;
     showResult(MainBaseUIRouter::currentState(), MainBaseServices::gearUpgrade().levelDownGear(gear));
 }
 
 void GearRecyclePopup::gradeDown() {
+    if (isResultShown()) return;
     auto gear = _gearRecord;
     auto outcome = MainBaseServices::gearUpgrade().gearGradeDown(gear);
     if (outcome.success) showResult(MainBaseUIRouter::currentState(), outcome.rewards);

@@ -2,8 +2,6 @@
 
 #include "data/battle/stages/stageinfo.h"
 #include "mainbase/adventure/dungeonservice.h"
-#include "mainbase/energy/energyservice.h"
-#include "mainbase/team/playerteamservice.h"
 #include "screens/home/chapterpicker.h"
 #include "screens/router/popups.h"
 
@@ -19,15 +17,7 @@ void AdventureChoice::showOn(MainMenuHomePageUI& page) {
 
 void AdventureChoice::goToDungeon() const {
     if (_stageId.empty()) return LogUtil::logError("StageId is null");
-    // The service would refuse, and by then the stamina would be gone.
-    if (!MainBaseServices::playerTeam().getMainCharacter().isValid()) return;
-
-    OneWrite write;
-    auto& energy = MainBaseServices::energy();
-    if (!energy.useEnergy(EnergyService::STAMINA, STAMINA_OF_A_RUN))
-        return energy.notEnoughEnergyAction(EnergyService::STAMINA);
-    DungeonService::goToDungeon(_chapter.selectedChapterId, _stageId, _chapter.difficulty,
-                                _chapter.missionMode);
+    DungeonService::startRun(_chapter.selectedChapterId, _stageId, _chapter.difficulty, _chapter.missionMode);
 }
 
 // ---- the chapter

@@ -6,8 +6,6 @@ namespace Tavik {
 
 class AdventureChoice {
 public:
-    static constexpr int STAMINA_OF_A_RUN = 5;
-
     // Shows what was chosen last, and lets the player change it until the page hides.
     void showOn(MainMenuHomePageUI& page);
     // Pays the stamina and leaves the main menu, or tells the player that he has too little.

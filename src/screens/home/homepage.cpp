@@ -21,6 +21,7 @@ void HomePageMenuInnerPopup::handleSettingButtonClicked() {
 
 MainMenuHomePageUI::MainMenuHomePageUI() {
     keepRectOf(_battle, battleStartButtonRect);
+    _battlePrice.setProperty("stamina", toText(GameConfig::Energy::STAMINA_OF_A_RUN));
     _talentTree.setLeftClick({this, &MainMenuHomePageUI::onTalentTreePopupClicked});
     _dailyMission.setLeftClick({this, &MainMenuHomePageUI::onMissionClicked});
     _newbieMission.setLeftClick({this, &MainMenuHomePageUI::onNewbieMissionClick});

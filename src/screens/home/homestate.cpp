@@ -1,6 +1,7 @@
 #include "screens/home/homestate.h"
 
 #include "mainbase/account/playerprogressservice.h"
+#include "mainbase/login/dailyloginservice.h"
 #include "mainbase/missions/missionservice.h"
 #include "screens/offers/lifetimeprivilegepopup.h"
 #include "screens/offers/monthcardpopup.h"
@@ -31,13 +32,13 @@ void MainMenuHomeUIState::pageUIOnPanelShowing(Page& page, const Ptr<StateParam>
 }
 
 void MainMenuHomeUIState::followProgress(Page& page) {
-    constexpr int DAYS_AS_NEWBIE = 12;
     auto& account = MainBaseServices::playerProgress();
     auto& missions = MainBaseServices::mission();
     currentStateRegs += account.anyTalentItemAvailable().register_({&page, &Page::setTalentTreeRedDot});
     currentStateRegs += missions.anyMissionClaimable().register_({&page, &Page::setDailyMissionButton});
-    currentStateRegs += missions.anyNewbieMissionClaimable().register_([&page, &account](bool isClaimable) {
-        page.setNewbieMissionButton(account.getTotalDaysSinceAccountCreated() < DAYS_AS_NEWBIE, isClaimable);
+    currentStateRegs += missions.anyNewbieMissionClaimable().register_([&page](bool isClaimable) {
+        page.setNewbieMissionButton(
+            MainBaseServices::getService<DailyLoginService>().checkNewbieMissionAvailable(), isClaimable);
     });
 }
 

@@ -94,8 +94,9 @@ void MissionListPopup::onClaimAllRewardClicked() {
 void MissionListPopup::startCountdown(UIElement& shown, const char* name, const char* key, DateTime end,
                                       double interval) {
     auto write = [=, &shown] {
-        auto left = DateTimeUtil::timeRemainString(end - DateTimeUtil::nowDateTime());
-        shown.setProperty(name, formatText(LocalizationKey{key}.localized(), left));
+        auto left = std::max(TimeSpan(), end - DateTimeUtil::nowDateTime());
+        shown.setProperty(name,
+                          formatText(LocalizationKey{key}.localized(), DateTimeUtil::timeRemainString(left)));
     };
     write();
     stopCountdown();

@@ -11,10 +11,12 @@ namespace Tavik {
 
 using GroupType = NewbieMissionFSPopup::NewbieMissionGroupType;
 
-constexpr int DAYS = 7, DAYS_TO_FINISH = 11;
+constexpr int DAYS = 7;
 
 // The first day's group holds the chests of all days.
 static const MissionGroupInfo& pointGroup() { return *MissionGroupInfo::manager().get("Newbie1"); }
+
+static DailyLoginService& logins() { return MainBaseServices::getService<DailyLoginService>(); }
 
 void NewbieMissionFSPopup::NewbieMissionTabButtonElement::setIsSelected(bool value) {
     if (currentState() == NewbieMissionTabState::locked) return;
@@ -31,27 +33,22 @@ NewbieMissionFSPopup::NewbieMissionFSPopup() {
 void NewbieMissionFSPopup::onPanelShown(const Ptr<StateParam>& stateParam, int prevState) {
     PopupPanelElement::onPanelShown(stateParam, prevState);
     if (!_tabs.tapMap) initTabs();
-    // The dot may be that of a day which has begun since.
-    if (MainBaseServices::mission().anyNewbieMissionClaimable().value()) refreshTabs();
+    refreshTabs();
     regsUntilHide += _lastReward.onSelectClicked().register_(
         [this](SquareUIIconElement&) { onLastMissionPointRewardClick(); });
     _tabs.select(GroupType::Newbie1);
     setNewbieMissionProgress();
 
-    DateTime end =
-        MainBaseServices::playerProgress().getAccountCreateDate() + TimeSpan::fromDays(DAYS_TO_FINISH);
-    startCountdown(*this, "newbieMissionEndDate", "ui_common_event_end_time_format", end, 0.8);
+    startCountdown(*this, "newbieMissionEndDate", "ui_common_event_end_time_format",
+                   logins().newbieMissionEnd(), 0.8);
 }
 
-bool NewbieMissionFSPopup::isOver() const {
-    return !MainBaseServices::getService<DailyLoginService>().checkNewbieMissionAvailable();
-}
+bool NewbieMissionFSPopup::isOver() const { return !logins().checkNewbieMissionAvailable(); }
 
 void NewbieMissionFSPopup::initTabs() {
     auto days = makePtr<VoSeq<GroupType>>();
     for (int day = 0; day < DAYS; ++day) days->add(GroupType(day));
     _tabs.setSequence(days);
-    refreshTabs();
     _tabs.setOnTabClick({this, &NewbieMissionFSPopup::changeTab});
 }
 
@@ -76,6 +73,8 @@ void NewbieMissionFSPopup::refreshTabs() {
             tab.setCurrentState(NewbieMissionTabState::locked);
             continue;
         }
+        if (tab.currentState() == NewbieMissionTabState::locked)
+            tab.setCurrentState(NewbieMissionTabState::inactive);
         Info<MissionGroupInfo> missions;
         bool exists =
             MissionGroupInfo::manager().tryGetValue(std::string(enumName(GroupType(day))), missions);

@@ -20,8 +20,8 @@ LifetimePrivilegePopup::DisplayDesc Privilege::UI::getDisplayDesc() {
     int gems = getAccumulatedGemCount(shop);
     auto ofOwner = gems > 0 ? Claimable : Claimed;
     return {.privilegeAccumulatedGemCount = gems,
-            .dailyGemCount = FREE_GEMS_A_DAY,
-            .perDayAccumulateGemCount = ACCUMULATED_GEMS_A_DAY,
+            .dailyGemCount = GameConfig::Gems::FREE_A_DAY,
+            .perDayAccumulateGemCount = GameConfig::Gems::PILED_UP_A_DAY,
             .accumulateButtonState = isPrivilegePurchased() ? ofOwner : Purchase,
             .dailyGemButtonState = shop.isFreeDailyPrivilegeGemClaimed ? Claimed : Claimable,
             .privilegePrice = cost.getCostDisplayText(),

@@ -23,4 +23,6 @@ void showResult(const StateID& page, const List<RewardRecord>& result) {
     popup.setRewards(result);
 }
 
+bool isResultShown() { return menuPopup<RewardsConfirmPopup>().enabled(); }
+
 }

@@ -15,5 +15,7 @@ struct Celebration : private ParticleSystemElement {
 
 // The rewards popup, under the heading "Result".
 void showResult(const StateID& page, const List<RewardRecord>& result);
+// It covers the buttons from the next frame on. Until then a second tap still arrives, and must do nothing.
+bool isResultShown();
 
 }

@@ -6,22 +6,15 @@
 #include "gameui/rewards/rewardsconfirmpopup.h"
 #include "mainbase/adventure/adventureservice.h"
 #include "mainbase/energy/energyservice.h"
-#include "mainbase/missions/achievementservice.h"
-#include "mainbase/rewards/rewardservice.h"
 #include "screens/router/popups.h"
 
 namespace Tavik {
 
-constexpr int QUICK_PATROLS = 1000;  // the energy that counts them
-
-// Counts a patrol that has paid, and shows what in the popup that it returns. Null when it has not paid.
-static RewardsConfirmPopup* celebrate(const RewardService::Result& patrol, const std::string& counter) {
-    if (patrol.hasError) return nullptr;
-    MainBaseServices::achievement().increment(counter, 1);
+static RewardsConfirmPopup& celebrate(const List<RewardRecord>& rewards) {
     auto& popup = RewardsConfirmPopup::show(MAIN_BASE, GameStateID::UI_Main_Home);
     popup.setHeaderType(RewardsConfirmPopup::HeaderType::Result);
-    popup.setRewards(patrol.dispatchedRewards);
-    return &popup;
+    popup.setRewards(rewards);
+    return popup;
 }
 
 PatrolPopup::PatrolPopup() {
@@ -47,7 +40,7 @@ void PatrolPopup::refreshRewards() {
     TimeSpan time = adventure.getPatrolRewardTimeAndRewardStack(now).time;
     auto gathered = adventure.getPatrolRewardTimeAndRewardStackRewardRecord(now, false);
 
-    bool isFull = time >= TimeSpan::fromHours(24);
+    bool isFull = time >= TimeSpan::fromHours(GameConfig::Patrol::LONGEST_HOURS);
     setProperty("patrolTime",
                 isFull ? LocalizationKey{"ui_patrol_full"}.localized() : DateTimeUtil::toHHMM(time));
     _rewards.setRewards(gathered);
@@ -56,15 +49,18 @@ void PatrolPopup::refreshRewards() {
 }
 
 void PatrolPopup::onClaimPatrolRewardsClick() {
-    OneWrite write;
-    if (celebrate(MainBaseServices::reward().redeemPatrolReward(), "patrolCollectionCount")) refreshRewards();
+    auto patrol = MainBaseServices::adventure().collectPatrol();
+    if (patrol.hasError) return;
+    celebrate(patrol.dispatchedRewards);
+    refreshRewards();
 }
 
 QuickPatrolRewardPopup::QuickPatrolRewardPopup() {
     _closeButton.setLeftClick([this] { hidePanel(); });
     _blocking.setLeftClick([this] { hidePanel(); });
     _staminaButton.setLeftClick({this, &QuickPatrolRewardPopup::onStaminaClick});
-    _staminaButton.setProperty("price", toText(STAMINA));
+    _staminaButton.setProperty("price", toText(GameConfig::Patrol::QUICK_STAMINA));
+    setProperty("hours", toText(GameConfig::Patrol::QUICK_HOURS));
 }
 
 void QuickPatrolRewardPopup::onPanelShown(const Ptr<StateParam>& stateParam, int prevState) {
@@ -74,25 +70,21 @@ void QuickPatrolRewardPopup::onPanelShown(const Ptr<StateParam>& stateParam, int
 }
 
 void QuickPatrolRewardPopup::refreshRewards() {
-    _rewards.setRewards(MainBaseServices::adventure().getPatrolRewardsByTime(HOURS, false));
-    setProperty("charges", toText(MainBaseServices::energy().getEnergy(QUICK_PATROLS)));
+    _rewards.setRewards(
+        MainBaseServices::adventure().getPatrolRewardsByTime(GameConfig::Patrol::QUICK_HOURS, false));
+    setProperty("charges",
+                toText(MainBaseServices::energy().getEnergy(EnergyService::Kind::Quick_Patrol_Times)));
 }
 
 void QuickPatrolRewardPopup::onStaminaClick() {
-    using enum VoPurchase::MessageType;
     if (_isCelebrating) return;  // a second tap, before the rewards cover the button
-    auto& energy = MainBaseServices::energy();
-    if (energy.getEnergy(QUICK_PATROLS) < 1) return showMenuMessage(Patrol_Quick_InSufficient_Times);
-    if (energy.getEnergy(EnergyService::STAMINA) < STAMINA) return showMenuMessage(OutOfStamina);
-
-    OneWrite write;
-    energy.useEnergy(QUICK_PATROLS, 1);
-    energy.useEnergy(EnergyService::STAMINA, STAMINA);
-    auto* rewards =
-        celebrate(MainBaseServices::reward().redeemPatrolRewardByHours(HOURS), "quickPatrolCount");
-    if (!rewards) return;
+    auto& adventure = MainBaseServices::adventure();
+    if (VoPurchase::MessageType why{}; !adventure.isQuickPatrolReady(why)) return showMenuMessage(why);
+    auto patrol = adventure.sendQuickPatrol();
+    if (patrol.hasError) return;
     _isCelebrating = true;
-    regsUntilHide += rewards->panelHidEvent().registerOnce([this] { _isCelebrating = false; });
+    regsUntilHide +=
+        celebrate(patrol.dispatchedRewards).panelHidEvent().registerOnce([this] { _isCelebrating = false; });
     refreshRewards();
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-// What the patrol has gathered while the player was away, and the quick patrol that brings five hours at
+// What the patrol has gathered while the player was away, and the quick patrol that brings some hours at
 // once.
 #include "gameui/icons/rewardicons.h"
 #include "ui/panel/panel.h"
@@ -24,7 +24,6 @@ private:
 
 class QuickPatrolRewardPopup final : public PopupPanelElement {
 public:
-    static constexpr int HOURS = 5, STAMINA = 15;
     QuickPatrolRewardPopup();
 
 private:

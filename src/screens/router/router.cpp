@@ -4,6 +4,7 @@
 #include "gameui/loading/loadingui.h"
 #include "gameui/loading/miniloadingui.h"
 #include "mainbase/adventure/dungeonprepareparam.h"
+#include "mainbase/login/dailyloginservice.h"
 #include "runtime/time/time.h"
 #include "screens/bars/navigationbar.h"
 #include "screens/bars/topbar.h"
@@ -55,10 +56,11 @@ void hideBars() {
     UIPanelElementManager::hideBarPanel<NavigationBarElement>();
 }
 
-// The page is left only after its view has gone, so that the run loads into the room that this frees.
+// The page is left only after its view has gone, so that the run loads into the room that this frees. Until the
+// menu comes back no other way leads anywhere: a second finger may have begun one in the same frame.
 void leaveFor(const GameStateID& preload, Ptr<StateParam> param) {
     if (router().isClosed) return;
-    hideBars();
+    MainBaseUIRouter::close();
     LoadingUI::instance().showPanelLocalized("Loading_Initialization_LoadGameScene", true);
     auto enter = [&preload, param, closings = router().closings] {
         if (closings == router().closings) GameStateMachine::instance().goToState(preload, param);
@@ -101,6 +103,8 @@ void MainBaseUIRouter::route(const GameStateID& stateId, Ptr<StateParam> param) 
             if (page.showMiniLoadingUI) MiniLoadingUI::instance().hidePanel();
             return;
         }
+        // First, so that the page shows what the day has brought.
+        if (!page.isTutorial) MainBaseServices::getService<DailyLoginService>().welcomeOnNewDay();
         router().machine->goToState(stateId, param);
         if (!page.isTutorial) applyBars(stateId, param);
     };

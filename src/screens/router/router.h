@@ -24,7 +24,8 @@ struct IMainBaseUIFlowState {
 class MainBaseUIRouter {
 public:
     static void initialize(GameStateMachine& gsm);
-    // For a restart: takes the bars down, ends the ways that were begun, and begins none until `initialize`.
+    // For a restart or a run: takes the bars down, ends the ways that were begun, and begins none until
+    // `initialize`.
     static void close();
     // The page must live for the whole run. Throws for a second one with that id.
     static void register_(const GameStateID& stateId, const IMainBaseUIFlowState& page);

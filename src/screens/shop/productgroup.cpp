@@ -50,9 +50,13 @@ void ShopProductGroupElement::removeOutOfStockElement(ShopProductElement& elemen
 }
 
 void ShopProductGroupElement::setRefreshTime(TimeSpan timeRemaining) {
-    _refreshRemainTime = timeRemaining;
+    _refreshTime = DateTimeUtil::nowDateTime() + timeRemaining;
     updateRemainingTime(timeRemaining);
     UIE_ShopProductGroup_timer.setEnabled(true);
+}
+
+void ShopProductGroupElement::tickTimePerMinute() {
+    updateRemainingTime(std::max(TimeSpan(), _refreshTime - DateTimeUtil::nowDateTime()));
 }
 
 void ShopProductGroupElement::updateRemainingTime(TimeSpan span) {

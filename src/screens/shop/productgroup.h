@@ -32,12 +32,12 @@ public:
 
     void setRefreshTime(TimeSpan timeRemaining);
     void updateRemainingTime(TimeSpan span);
-    void tickTimePerMinute() { setRefreshTime(_refreshRemainTime - DateTimeUtil::oneMinute); }
+    void tickTimePerMinute();
 
 private:
     StaticUISequence<ShopProductElement> UIE_ListView_ItemToSale{*this, "UIE_ListView_ItemToSale"};
     UIElement UIE_ShopProductGroup_timer{*this, "UIE_ShopProductGroup_timer"};
-    TimeSpan _refreshRemainTime;
+    DateTime _refreshTime;
 };
 
 }

@@ -26,7 +26,7 @@ void TweenBinder::fields(FieldList& f) {
 }
 
 void TweenBinder::onStarted() {
-    setEnabled(false);
+    if (!_isRunning) setEnabled(false);  // an action may have started it in the frame in which it showed it
     ViewBinder::onStarted();
     duration = getDuration();
 }
@@ -40,6 +40,7 @@ void TweenBinder::monitorProperties() {
 void TweenBinder::startTween(const std::string& id) {
     if (id != tweenId) return;
     _timer = 0;
+    _isRunning = true;
     setEnabled(true);
     onStartTween();
     finishIfAwaited();
@@ -53,6 +54,7 @@ void TweenBinder::onStartTween() {
 void TweenBinder::resetTween(const std::string& id) {
     if (id != tweenId) return;
     _timer = 0;
+    _isRunning = false;
     setEnabled(false);
     onResetTween();
     runAll(onTweenReset);
@@ -74,6 +76,7 @@ void TweenBinder::finishIfAwaited() {
 
 void TweenBinder::finish() {
     doTween(std::max(_timer, duration));
+    _isRunning = false;
     setEnabled(false);
     if (triggerFinishCallback) call("tweenEndCallback", tweenId);
     runAll(onTweenEnd);

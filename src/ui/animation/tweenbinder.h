@@ -47,6 +47,7 @@ private:
     void finishIfAwaited();
     void finish();
     float _timer = 0;
+    bool _isRunning = false;
 };
 
 }

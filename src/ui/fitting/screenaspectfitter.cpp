@@ -1,5 +1,6 @@
 #include "ui/fitting/screenaspectfitter.h"
 
+#include "runtime/canvas/box.h"
 #include "runtime/draw/output/screen.h"
 #include "ui/fitting/resolution.h"
 #include "ui/panel/panel.h"
@@ -56,6 +57,12 @@ void ScreenAspectFitter::fitScreen() {
 
 // ---- the safe frame
 
+// For whom it is shown.
+static auto& framed() {
+    static auto& fitters = *new List<Ref<ScreenAspectFitter>>;
+    return fitters;
+}
+
 void ScreenAspectFitter::showSafeFrame() {
     if (_showCount++ < 1 && _safeFrame) _safeFrame->showPanel();
 }
@@ -64,14 +71,22 @@ void ScreenAspectFitter::hideSafeFrame() {
     if (_showCount-- <= 1 && _safeFrame) _safeFrame->hidePanel();
 }
 
+Rect ScreenAspectFitter::freeScreen() {
+    if (!_safeFrame || framed().empty()) return Rect::between({}, Screen::size());
+    Rect box = runtime::worldRect(framed().back()->rectTransform());
+    float scale = runtime::Canvas::pixelsPerUnit();
+    return Rect::between(box.min() * scale, box.max() * scale);
+}
+
 void ScreenAspectFitter::onActivated() {
     if (_dirty) fitScreen();
-    _holdsFrame = allowSafeFrame;
-    if (_holdsFrame) showSafeFrame();
+    if (!allowSafeFrame) return;
+    framed().push_back(this);
+    showSafeFrame();
 }
 
 void ScreenAspectFitter::onDeactivated() {
-    if (std::exchange(_holdsFrame, false)) hideSafeFrame();
+    if (std::erase(framed(), Ref(this))) hideSafeFrame();
 }
 
 }

@@ -25,6 +25,8 @@ public:
     // Each show needs its hide.
     static void showSafeFrame();
     static void hideSafeFrame();
+    // What the frame leaves free of the screen, in pixels; all of it while there is none.
+    static Rect freeScreen();
 
     void initialize();  // without a scaler above, it never fits
     void fitScreen();
@@ -41,7 +43,6 @@ private:
     static inline int _showCount = 0;
 
     Ref<runtime::CanvasScaler> _canvasScaler;
-    bool _holdsFrame = false;
     bool _dirty = false;  // the screen has changed while it was inactive
     Registration _resolutionChanges;
 };

@@ -40,27 +40,24 @@ void ViewStaticListBinder::removeSubUI(int index) {
     if (item) hideItem(*item);
 }
 
-// How many items show an entry; hidden ones may wait behind them.
-static int boundCount(const List<Ref<ZephScope>>& items) {
-    return static_cast<int>(
-        std::ranges::count_if(items, [](auto& item) { return item && item->propertyMap(); }));
-}
-
-void ViewStaticListBinder::handleAdded(int index, const MapEntry& value) {
-    for (int i = boundCount(subUIScope); i > index; --i) {
-        MapEntry moved = subUIScope[i - 1]->propertyMap();
-        if (i == itemCount())
-            ListBinderBase::handleAdded(i, moved);
-        else
-            showItem(*subUIScope[i], moved);
-    }
-    ListBinderBase::handleAdded(index, value);
+void ViewStaticListBinder::handleAdded(int index, const MapEntry&) {
+    resyncContent(index, /*hasNewEntry=*/true);
 }
 
 void ViewStaticListBinder::handleRemove(int index, const MapEntry&) {
-    int last = boundCount(subUIScope) - 1;
-    for (int i = index; i < last; ++i) showItem(*subUIScope[i], subUIScope[i + 1]->propertyMap());
-    while (itemCount() > last) removeScope(itemCount() - 1);
+    while (itemCount() > entryCount()) removeScope(itemCount() - 1);
+    resyncContent(index, /*hasNewEntry=*/false);
+}
+
+// Each step reads the list anew, since an item may answer by changing or replacing it.
+void ViewStaticListBinder::resyncContent(int startIndex, bool hasNewEntry) {
+    for (int i = startIndex; i < entryCount() && isAlive(); ++i) {
+        MapEntry entry = (*contentSeq)[i];
+        if (i == itemCount() || (hasNewEntry && i == startIndex))
+            ListBinderBase::handleAdded(i, entry);
+        else
+            showItem(*subUIScope[i], entry);
+    }
 }
 
 // ---- with copies beyond the children

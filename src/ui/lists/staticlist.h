@@ -22,6 +22,9 @@ protected:
     virtual ZephScope& _createScope(int index);  // the item at that place
     int childCount() const { return static_cast<int>(registeredScope.size()); }
     List<Ref<ZephScope>> registeredScope;
+
+private:
+    void resyncContent(int startIndex, bool hasNewEntry);
 };
 
 // Entries beyond the children get copies of a template.

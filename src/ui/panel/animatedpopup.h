@@ -8,6 +8,7 @@ namespace Tavik {
 class AnimatedPopupPanelElement : public PopupPanelElement {
 public:
     void hidePanel() override {
+        if (!hasView()) return PopupPanelElement::hidePanel();
         popSelf();
         playAnimation("hidePanel");
     }

@@ -56,7 +56,7 @@ protected:
         playAnimation("showPanel");
     }
     void internalHidePanel() override {
-        this->popSelf();
+        if (!this->leaveStack()) return;
         setFinishCallback([this](const Sender& sender) { onAnimFinish(sender); });
         playAnimation("hidePanel");
     }
@@ -83,8 +83,7 @@ protected:
         _setData(data);
     }
     void internalHidePanel() override {
-        this->popSelf();
-        playAnimation("hidePanel");
+        if (this->leaveStack()) playAnimation("hidePanel");
     }
 };
 

@@ -13,23 +13,40 @@ void AwaitablePopup::open(Enquiry enquiry) {
         if (_order == Order::OldestFirst) return _waiting.push_back(std::move(enquiry));
         _waiting.insert(_waiting.begin(), _current);
     }
-    show(std::move(enquiry), nullptr);
+    try {
+        show(std::move(enquiry), nullptr);
+    } catch (...) {
+        tryShowNextEnquiry();  // the one that was interrupted for this
+        throw;
+    }
 }
 
 void AwaitablePopup::show(Enquiry enquiry, Ptr<StateParam> param) {
     _current = enquiry;
-    enquiry.write();  // which may settle it at once
+    try {
+        enquiry.write();  // which may settle it at once
+    } catch (...) {
+        if (_current.promise == enquiry.promise) _current = {};
+        throw;
+    }
     if (_current.promise == enquiry.promise) showPanel(std::move(param));
 }
 
 bool AwaitablePopup::tryShowNextEnquiry() {
-    if (_waiting.empty()) return false;
-    Enquiry next = std::move(_waiting.front());
-    _waiting.erase(_waiting.begin());
-    auto param = makePtr<Param>();
-    param->showingNextEnquiry = true;
-    show(std::move(next), param);
-    return true;
+    while (!_waiting.empty()) {
+        Enquiry next = std::move(_waiting.front());
+        _waiting.erase(_waiting.begin());
+        auto param = makePtr<Param>();
+        param->showingNextEnquiry = true;
+        try {
+            show(next, param);
+            return true;
+        } catch (...) {
+            next.promise->reject(std::current_exception());
+            if (hasCurrentEnquiry()) return true;  // who heard of it has asked again
+        }
+    }
+    return false;
 }
 
 void AwaitablePopup::onPanelShown(const Ptr<StateParam>& stateParam, int prevState) {
@@ -51,6 +68,13 @@ void AwaitablePopup::hideAndReject(const std::string& message) {
 }
 
 void AwaitablePopup::hidePanel() { hideAndReject(FORCED); }
+
+bool AwaitablePopup::leaveStack() {
+    if (isOnStack()) popSelf();
+    if (!hasView()) setEnabled(false);
+    return hasView();
+}
+
 void AwaitablePopup::internalHidePanel() { PopupPanelElement::hidePanel(); }
 
 int AwaitablePopup::openEnquiryCount() const {

@@ -1,6 +1,9 @@
 #pragma once
 // What all popups share that are opened with a request and answer through a future, whatever the types of the
 // two. To write one, derive from a class of asyncpopup.h or queuepopup.h.
+//
+// What writing a request into the properties throws reaches the caller; a request that had to wait fails
+// with it, and the next one has its turn.
 #include "ui/panel/panel.h"
 
 namespace Tavik {
@@ -31,6 +34,8 @@ protected:
     virtual void cleanUp() {}  // comes first whenever a request is settled
     virtual void hideAndReject(const std::string& message);
     virtual void internalHidePanel();  // when no request is left
+    // For popups that leave with an animation. False, and hidden at once, while there is no view to play it.
+    bool leaveStack();
 
     void onPanelShown(const Ptr<StateParam>& stateParam, int prevState) override;
     int openEnquiryCount() const override;

@@ -55,10 +55,52 @@ TEST_F(ScreenJoystick, TakesNoNoticeOfTheRightMouseButton) {
     EXPECT_EQ(control(), (Vec2{-100, 0}));
 }
 
-TEST_F(ScreenJoystick, LetsGoWhenItIsHiddenUnderTheFinger) {
-    EXPECT_EQ(pushedBy({-50, 0}), (Vec2{-100, 0}));
+TEST_F(ScreenJoystick, RestsWhileItIsHiddenAndGoesOnUnderTheSameFinger) {
+    auto hideWhile = [&](auto&& somethingHappens) {
+        EXPECT_EQ(pushedBy({-50, 0}), (Vec2{-100, 0}));
+        stick->object().setActive(false);
+        EXPECT_EQ(control(), Vec2());
+        somethingHappens();
+        driver.step(2);
+        stick->object().setActive(true);
+        return control();
+    };
+    EXPECT_EQ(hideWhile([] { Input::move(PRESSED_AT + Vec2{0, 50}); }), (Vec2{0, 100}));
+    EXPECT_EQ(hideWhile([] { Input::release(PRESSED_AT); }), Vec2());
+    Input::press(PRESSED_AT);
+    driver.step();
+    EXPECT_EQ(hideWhile([&] {
+                  Input::release(PRESSED_AT);
+                  driver.step();
+                  Input::press({600, 300});
+              }),
+              Vec2())
+        << "that is another press";
+}
+
+TEST_F(ScreenJoystick, LeavesThePadAlone) {
+    Input::release(PRESSED_AT);
+    driver.step(2);
+    Input::set("<Gamepad>/leftStick", {1, 0});
     stick->object().setActive(false);
-    EXPECT_EQ(control(), Vec2());
+    EXPECT_EQ(control(), (Vec2{100, 0}));
+}
+
+TEST_F(ScreenJoystick, MindsOnlyTheFingerThatHoldsIt) {
+    EXPECT_EQ(pushedBy({-50, 0}), (Vec2{-100, 0}));
+    Input::press({500, 600}, 1);
+    driver.step();
+    Input::move({500, 900}, 1);
+    EXPECT_EQ(control(), (Vec2{-100, 0}));
+    Input::release({500, 900}, 1);
+    EXPECT_EQ(control(), (Vec2{-100, 0}));
+    EXPECT_EQ(pushedBy({0, 50}), (Vec2{0, 100}));
+
+    Input::release(PRESSED_AT);
+    Input::press({500, 600}, 1);
+    driver.step();
+    Input::move({550, 600}, 1);
+    EXPECT_EQ(control(), (Vec2{100, 0})) << "now it is free for another one";
 }
 
 }

@@ -197,6 +197,8 @@ TEST_F(Monsters, AllAreThrownBackAndDoNothingElseMeanwhile) {
     EXPECT_GT(placeOf(rat).x, 1.4f);
     EXPECT_EQ(hero.hits, bites);
     EXPECT_EQ(rat->updatedFrame, counter);
+    frames(4);
+    EXPECT_EQ(hero.hits, bites) << "a bite from afar";
 }
 
 TEST_F(Monsters, OneFromThePoolIsAsNew) {
@@ -246,6 +248,23 @@ TEST_F(Monsters, EachToadSpitsForItselfWhileItLivesAndIsInRange) {
     EXPECT_TRUE(log.has("weapon_none"));
     log.clear();
     pass(0.1f);
+}
+
+TEST_F(Monsters, AShotOfTheDeadHurtsForAboutASecond) {
+    for (auto [wait, hits] : {std::pair(0.3f, 1), std::pair(2.0f, 0)}) {
+        auto toad = spawn({0, 5}, {"IdleShoot", "weapon_spit", "20"}, "monster_toad");
+        pass(3.1f);
+        Ref shot = all<Projectile>().at(0);
+        hero.setPosition(Vec2{5, 0});
+        kill(toad);
+        pass(wait);
+        hero.hits = 0;
+        hero.setPosition(shot->transform().at());
+        pass(0.1f);
+        EXPECT_EQ(hero.hits, hits) << wait;
+        hero.setPosition(Vec2{0, 0});
+        pass(4);
+    }
 }
 
 TEST_F(Monsters, ADeadToadsWeaponServesTheNextAsANewOneWould) {

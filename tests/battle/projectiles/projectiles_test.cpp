@@ -173,6 +173,32 @@ TEST_F(Projectiles, FollowTheirTargetAndHitItOnce) {
     EXPECT_TRUE(wisp.inPool());
 }
 
+// A body that comes back from the pool belongs to somebody else.
+TEST_F(Projectiles, LetGoOfATargetThatIsDeadAndGone) {
+    Dummy& rat = addMonster({0, 3});
+    shot.target = rat;
+    Projectile& wisp = fire(R"("ProjectileFollowDirectDamage")");
+    frames(2);
+    rat.clear();
+    rat.setEntityRef(world.createEntity(UnitEntity::Tag::Monster,
+                                        makePtr<DummyStats>("monster", 1000.0f, ATTACK, 3.0f, 0.0f),
+                                        makePtr<UnitConditionComponentData>()));
+    rat.setPosition({0, -3});
+    pass(1.5f);
+    EXPECT_EQ(rat.hits, 0);
+    EXPECT_LT(distance(wisp.transform().at(), {0, 3}), 0.7f) << "it hovers where he was";
+}
+
+TEST_F(Projectiles, FollowersWithoutATargetStayNearby) {
+    for (float angle : {0.0f, 135.0f}) {
+        shot.rotation = angle;
+        shot.fallbackPos = {100, 0};
+        Projectile& wisp = fire(R"("ProjectileFollow")");
+        pass(1.5f);
+        EXPECT_LT(distance(wisp.transform().at(), Vec2::fromAngle(angle) * 4), 0.7f) << angle;
+    }
+}
+
 TEST_F(Projectiles, ReactionsRunInTheOrderOfTheirDelaysAndKeepTheirOwnEffects) {
     shot.spawnPos = {1, 1};
     shot.lifeTime = 0.5f;

@@ -115,6 +115,44 @@ TEST_F(Skills, ACastThatWaitsEndsWithItsLevelOrItsOwner) {
     EXPECT_EQ(rat.hits, 2);
 }
 
+TEST_F(Skills, NothingFallsWhileTheBattleStands) {
+    loadSkills(
+        {skillRow("rain", R"("orbitType": "Point", "emitCount": 9, "emitMode": "Sequence", "emitDelay": 0.25,
+                    "projectileSpeed": 0, "hitLimit": 0, "lifetime": 9)")});
+    addMonster({4, 4});
+    auto rain = arm(hero, "rain");
+    cast(rain);
+    pass(0.375f);
+    EXPECT_EQ(all<Projectile>().size(), 2u);
+    clearTheAir();
+    DungeonTime::disable();  // as the end of a battle does, whose result is shown in running time
+    pass(1);
+    EXPECT_EQ(all<Projectile>().size(), 0u);
+    DungeonTime::enable();
+    pass(1);
+    EXPECT_GT(all<Projectile>().size(), 0u);
+}
+
+TEST_F(Skills, ACastForgetsWhoIsDeadAndGone) {
+    loadSkills({skillRow("strikes", R"("emitOrigin": "Target", "directionSpace": "Target", "emitCount": 2,
+                    "emitMode": "Sequence", "emitDelay": 0.25, "projectileSpeed": 0, "hitLimit": 0, "lifetime": 9)")});
+    Dummy& rat = addMonster({0, 3});
+    cast(arm(hero, "strikes"));
+    frames(2);
+    UnitEntity next = rat.entity;
+    rat.clear();
+    next.destroy();
+    rat.setEntityRef(world.createEntity(UnitEntity::Tag::Monster,
+                                        makePtr<DummyStats>("monster", 1000.0f, ATTACK, 3.0f, 0.0f),
+                                        makePtr<UnitConditionComponentData>()));
+    rat.setPosition({0, -3});
+    pass(0.5f);
+    auto strikes = all<Projectile>();
+    ASSERT_EQ(strikes.size(), 2u);
+    EXPECT_EQ(strikes[0]->transform().at(), Vec2(0, 3));
+    EXPECT_EQ(strikes[1]->transform().at(), Vec2(0, 0));
+}
+
 TEST_F(Skills, TheSourceOfAHitDecidesWhichStatsCount) {
     loadSkills({skillRow("shot", R"("castFrequency": 2)")});
     auto& stats = hero.entity.getRef<CharacterStatComponentData>();

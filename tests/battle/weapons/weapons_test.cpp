@@ -63,6 +63,23 @@ TEST_F(Weapons, FireByThemselvesAndGrowWithTheirState) {
     clearTheAir();  // its projectiles have outlived it
 }
 
+TEST_F(Weapons, WhatABetterOneTakesAwayThrowsNothingAnyMore) {
+    loadSkills(
+        {skillRow(
+             "ring",
+             R"("level": "1 .. 2", "dismissOnUpgrade": true, "lifetime": 9, "subEmitter_OnEmit": "note")"),
+         skillRow("note", R"("emitCount": 9, "emitMode": "Sequence", "emitDelay": 0.25, "lifetime": 9)"),
+         skillRow("dart", R"("castProbability": 0)")});
+    auto drum = create({"wand", 1}).value();
+    drum->setOwner(hero, Source::Weapon);
+    drum->update(FRAME);
+    pass(0.625f);
+    EXPECT_EQ(all<Projectile>().size(), 4u);
+    drum->onUpgradeWeaponState(Held("wand", 2));
+    pass(1);
+    EXPECT_EQ(all<Projectile>().size(), 3u) << "the notes that are in the air";
+}
+
 TEST_F(Weapons, BeginInTheirFinalFormOrNotAtAll) {
     auto wand = create({"wand", EVO_LEVEL}).value();
     EXPECT_EQ(wand->skillDeployerList().front()->id, "star");

@@ -5,7 +5,7 @@
 #include <thread>
 
 #include "core/lists/freelistcore.h"
-#include "core/lists/freelistpool.h"
+#include "core/older/freelistpool.h"
 #include "runtime/ref.h"
 
 using namespace Tavik;

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "core/older/referencecount.h"
 #include "core/pools/collectionpools.h"
 #include "core/pools/objectpool.h"
-#include "core/pools/referencecount.h"
 #include "runtime/ref.h"
 
 using namespace ZephEngine;

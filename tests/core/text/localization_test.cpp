@@ -3,9 +3,9 @@
 #include <nlohmann/json.hpp>
 
 #include "basics/json.h"
+#include "core/older/zephlanguagesettings.h"
 #include "core/tablevalues.h"
 #include "core/text/localizationkey.h"
-#include "core/text/zephlanguagesettings.h"
 
 using namespace ZephEngine;
 using namespace ZephEngineBridge;

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "core/time/gameclockscheduler.h"
+#include "core/older/gameclockscheduler.h"
 #include "core/time/live.h"
 #include "core/time/nextframe.h"
 #include "core/time/schedulerfactory.h"

@@ -112,6 +112,20 @@ TEST_F(BattleChecks, FindSkillsThatAWeaponWouldKeep) {
         R"(WeaponInfo["bow"].finalForm[0].attackSkills: "arrow" is missing and would stay at its level)");
 }
 
+TEST_F(BattleChecks, AskATextWithNumbersForTheCooldown) {
+    auto load = [](const char* numbers) {
+        loadTable<DynamicSkillInfo>(R"([{"skillId": "fast", "levelInfo": [{"level": 1, "cooldown": [3],
+            "descParam": )" + std::string(numbers) +
+                                    R"(, "condition": [{"type": "EveryKillCount", "param": ["12"]}],
+            "action": [{"type": "AddBuff", "param": ["MoveSpeed", "PercentAdd", "10%", "1"]}]}]}])");
+    };
+    load(R"(["12", "3"])");
+    EXPECT_EQ(faults(), List<std::string>());
+    load(R"(["12"])");
+    expectOnly(R"(Dungeon/DynamicSkillInfo["fast"].levelInfo[0].descParam: )"
+               "the text must tell the cooldown of 3 seconds");
+}
+
 // An ultimate acts when the player casts it; every other skill needs a condition.
 TEST_F(BattleChecks, AskUltimatesForNoCondition) {
     loadTable<CharacterCardInfo>(R"([{"cardId": "archer", "ultimateSkillId": "fast"}])");

@@ -54,6 +54,15 @@ TEST_F(RewardsPopup, IconsPopInOneAfterTheOtherAndATapSkipsThenTurnsThePageThenC
     EXPECT_FALSE(popup.enabled());
 }
 
+TEST_F(RewardsPopup, ATapWhileTheLastIconComesLetsTheNextPageBeginAnew) {
+    show(40);
+    game.pass(19 * RewardsConfirmPopup::SECONDS_PER_ICON + 0.1);
+    confirm();
+    game.pass(0.25);
+    EXPECT_EQ(game.text(POPUP, "rewardList/0"), "x21");
+    EXPECT_EQ(iconsAtFullSize(), 1);
+}
+
 TEST_F(RewardsPopup, NewRewardsAndAHideEndThePopInsThatWait) {
     auto& popup = show(20);
     popup.setHeaderType(RewardsConfirmPopup::HeaderType::Result);

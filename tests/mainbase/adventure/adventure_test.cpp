@@ -3,7 +3,7 @@
 #include "mainbase/adventure/dungeonprepareparam.h"
 #include "mainbase/adventure/dungeonservice.h"
 #include "mainbase/economy.h"
-#include "mainbase/rewards/rewardservice.h"
+#include "mainbase/energy/energyservice.h"
 #include "mainbase/team/playerteamservice.h"
 #include "mainbase/wallet/walletservice.h"
 
@@ -141,8 +141,9 @@ TEST_F(Adventure, ThePatrolGathersFromTheFirstWinOnAndForADayAtMost) {
                                        "GearsBox_G10 16"));
 
     writes = 0;
-    MainBaseServices::reward().redeemPatrolReward();
+    adventure.collectPatrol();
     EXPECT_EQ(writes, 1);
+    EXPECT_EQ(counter("patrolCollectionCount"), 1u);
     EXPECT_EQ(amountOf(Currency::GOLD), 3300);
     EXPECT_EQ(playerSave().armoury->gears.size(), 17);
     EXPECT_THAT(pending(), ElementsAre());
@@ -166,6 +167,50 @@ TEST_F(Adventure, AQuickPatrolWalksTheStageThatWasWonLast) {
         ElementsAre("SoftCurrency 1000", "GiveAccountExp 10", "GiveRandomBlueprint 2", "GearsBox_G10 7"));
     finish(1, "stage_2", true);
     EXPECT_THAT(lines(adventure.getPatrolRewardsByTime(5, false)), ElementsAre("SoftCurrency 185"));
+}
+
+TEST_F(Adventure, AQuickPatrolIsPaidAndStoredAsAWhole) {
+    using enum VoPurchase::MessageType;
+    auto& energy = MainBaseServices::energy();
+    auto refusal = [&] {
+        auto why = OutOfStock;
+        bool isReady = adventure.isQuickPatrolReady(why);
+        EXPECT_EQ(isReady, !adventure.sendQuickPatrol().hasError);
+        return why;
+    };
+    writes = 0;
+    EXPECT_EQ(refusal(), None);
+    EXPECT_EQ(writes, 1);
+    EXPECT_EQ(refusal(), None);
+    EXPECT_EQ(refusal(), OutOfStamina);
+    EnergyRecord stamina;
+    energy.addStamina(30, stamina, false, false);
+    EXPECT_EQ(refusal(), None);
+    EXPECT_EQ(refusal(), Patrol_Quick_InSufficient_Times);
+    restart();
+    EXPECT_EQ(energy.getEnergy(EnergyService::STAMINA), 15);
+    EXPECT_EQ(amountOf(Currency::GOLD), 900 + 3 * 500);
+    EXPECT_EQ(counter("quickPatrolCount"), 3u);
+}
+
+TEST_F(Adventure, ARunTakesItsStaminaOnlyWhenItBegins) {
+    auto& energy = MainBaseServices::energy();
+    auto startRun = [](const char* stageId) {
+        return DungeonService::startRun(1, stageId, DifficultyMode::Normal, MissionMode::Main);
+    };
+    EXPECT_FALSE(startRun(""));
+    EXPECT_EQ(energy.getEnergy(EnergyService::STAMINA), 30);
+    writes = 0;
+    EXPECT_TRUE(startRun("stage_1"));
+    EXPECT_EQ(writes, 1);
+    EXPECT_EQ(energy.getEnergy(EnergyService::STAMINA), 25);
+
+    energy.useEnergy(EnergyService::STAMINA, 21);
+    screens->battle = {};
+    EXPECT_FALSE(startRun("stage_1"));
+    EXPECT_FALSE(screens->battle);
+    EXPECT_THAT(screens->messages, ElementsAre(VoPurchase::MessageType::OutOfStamina));
+    EXPECT_EQ(counter("mainStageEntryCount"), 1u);
 }
 
 }

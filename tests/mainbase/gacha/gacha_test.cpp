@@ -3,7 +3,9 @@
 #include "mainbase/economy.h"
 #include "mainbase/energy/energyservice.h"
 #include "mainbase/gacha/gachaservice.h"
+#include "mainbase/shop/market.h"
 #include "mainbase/wallet/walletservice.h"
+#include "platform/services/outside/advertsdk.h"
 
 namespace Tavik {
 
@@ -16,6 +18,8 @@ struct Gacha : Economy {
 
     static const VoGachaInfo& banner(const std::string& id) { return *VoGachaInfo::manager().get(id); }
 };
+
+struct AdvertGacha : Market {};
 
 std::string nameOf(const RewardInfo& reward) { return reward.getItemId() + " " + toText(reward.getGrade()); }
 
@@ -89,6 +93,30 @@ TEST_F(Gacha, NothingIsPaidForWhatCannotBeDrawn) {
     loadTable<RewardGroupInfo>("[]");
     expectRefused({"gacha_gear_1", ten, 1});
     EXPECT_EQ(amountOf(Currency::GEMS), 100'000);
+}
+
+TEST_F(AdvertGacha, AnAdvertIsTakenForADrawThatHasSucceeded) {
+    startGame();
+    auto& option = VoGachaInfo::manager().get("gacha_gear_1")->gachaCostInfos[0];
+    GachaService::GachaPurchaseRequest request{"gacha_gear_1", option, 0};
+    ASSERT_EQ(request.getCostProduct().costType, VoProduct::CostType::Ads);
+    auto draw = [&] {
+        auto drawn = service<GachaService>().draw(request);
+        drawn.onFailure([](auto&) {});
+        letServicesAnswer();
+        return drawn.isSuccess() && drawn.value().result == GachaService::GachaResult::State::Success;
+    };
+    auto left = [] { return MainBaseServices::energy().getEnergy(EnergyService::Kind::Gacha_Gear_Ad); };
+    auto& showing = AdvertSdk::instance().behaviour.showing;
+    showing = AdvertSdk::Showing::CLOSED_EARLY;
+    EXPECT_FALSE(draw());
+    showing = AdvertSdk::Showing::WATCHED;
+    for (int adverts = 3; adverts > 0; --adverts) {
+        EXPECT_EQ(left(), adverts);
+        EXPECT_TRUE(draw());
+    }
+    EXPECT_FALSE(draw());
+    EXPECT_EQ(counter("gachaCount"), 3u);
 }
 
 TEST_F(Gacha, TheFirstCostThatCanBePaidIsOfferedElseTheLast) {

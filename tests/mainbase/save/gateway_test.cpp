@@ -4,8 +4,11 @@
 #include "mainbase/economy.h"
 #include "mainbase/save/fullsave.h"
 #include "mainbase/save/localplayerdatagateway.h"
+#include "mainbase/save/refusedsave.h"
 #include "mainbase/wallet/walletservice.h"
+#include "runtime/store/files.h"
 #include "runtime/store/preferences.h"
+#include "support/testfolder.h"
 
 namespace Tavik {
 
@@ -123,12 +126,15 @@ TEST_F(Save, AFullSaveComesBackLetterForLetter) {
     EXPECT_EQ(playerSave().dormitory->characters()[1].indexOfDormitory, 1);
 }
 
-// Made by Python's bson and base64: another order, blanks, elements that we do not know, most parts missing.
+// Made by Python's base64: another order, blanks, elements that we do not know, one of each type, and most
+// parts missing.
 TEST_F(Save, AnEntryOfAnotherWriterLoads) {
-    ASSERT_EQ(
-        load("gwAAABB2ZXJzaW9uAAcAAAACaW52ZW50b3J5AC0AAAB7ICJpdGVtcyI6IFt7ImNvdW50IjogMywgIml0ZW1JZCI6"
-             "ICLDlmwifV0gfQACcGxheWVySWQACAAAAErDvHJnZW4ABGxhdGVyABgAAAABMAAAAAAAAAD4PwMxAAUAAAAAAAA="),
-        LOADED);
+    ASSERT_EQ(load("RAEAAAdfaWQAMDEyMzQ1Njc4OWFiAWEAMTIzNDU2NzgDYgAFAAAAAAVjAAMAAAAAeHl6BmQACGUAAQlmADEyMzQ1"
+                   "Njc4CmcAC2gAXngAaQAMaQADAAAAZGIAMDEyMzQ1Njc4OWFiDWoABAAAAGYoKQAOawADAAAAc3kAD2wAEQAAAAQA"
+                   "AABnKCkABQAAAAAQbQABAAAAEW4AMTIzNDU2NzgSbwAxMjM0NTY3OBNwADAxMjM0NTY3ODlhYmNkZWb/cQB/cgAQ"
+                   "dmVyc2lvbgAHAAAAAmludmVudG9yeQAtAAAAeyAiaXRlbXMiOiBbeyJjb3VudCI6IDMsICJpdGVtSWQiOiAiw5Zs"
+                   "In1dIH0AAnBsYXllcklkAAgAAABKw7xyZ2VuAARsYXRlcgAYAAAAATAAAAAAAAAA+D8DMQAFAAAAAAAA"),
+              LOADED);
     EXPECT_EQ(countOf("Öl"), 3);
     EXPECT_EQ(playerSave().progress->playerLevel.value(), 1);
     EXPECT_EQ(SaveDocument::decode(currentEntry()).text("playerId"), "Jürgen");
@@ -278,10 +284,32 @@ TEST_F(Save, AfterAFailedLoadEverybodyGetsTheReasonAndNobodyWrites) {
     EXPECT_EQ(storedEntry(), damaged);
 }
 
-TEST_F(Save, AWriteThatFailsReachesTheCaller) {
+TEST_F(Save, ADeviceThatTakesNoSaveIsToldOnceAndGetsAllOfItLater) {
     PlayerDataGateway::getOrCreateInstance();
-    Preferences::get().open("/dev/null/preferences");
-    EXPECT_THROW(savePlayerData(), Exception);
+    TestFolder disk;
+    Preferences::get().open(disk.path / "preferences");
+    runtime::pretendFullDisk(true);
+    EXPECT_THROW(PlayerDataGateway::instance()->savePlayerData(), SaveRefusedException);
+    EXPECT_EQ(screens->refusedSaves, 0);
+
+    setAmount(Currency::GOLD, 5);
+    for (int i = 0; i < 3; ++i) savePlayerData();
+    saveDungeonData();
+    {
+        OneWrite write;
+        savePlayerData();
+    }
+    EXPECT_EQ(screens->refusedSaves, 1);
+    screens->trySavingAgain();
+    EXPECT_EQ(screens->refusedSaves, 2) << "he has asked for it";
+
+    runtime::pretendFullDisk(false);
+    screens->trySavingAgain();
+    EXPECT_EQ(screens->refusedSaves, 2);
+    Preferences onDisk;
+    onDisk.open(Preferences::get().file());
+    EXPECT_EQ(onDisk.text(LocalPlayerDataGateway::PLAYER_KEY), currentEntry());
+    EXPECT_TRUE(onDisk.has(LocalPlayerDataGateway::DUNGEON_KEY));
 }
 
 TEST_F(Save, AnotherSaveIsCopiedIntoTheOneThatEverybodyHolds) {

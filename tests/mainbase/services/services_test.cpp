@@ -132,6 +132,28 @@ TEST_F(Services, EnergyTellsHowLongUntilThereIsMore) {
     EXPECT_TRUE(energy.isFreeEnergyAdAvailable().value());
 }
 
+TEST_F(Services, StaminaIsRefilledThreeTimesADayForGemsAndForAdverts) {
+    setAmount(GEMS, 599);
+    energy.useEnergy(EnergyService::STAMINA, 30);
+    writes = 0;
+    EXPECT_TRUE(energy.refillForGems());  // 100
+    EXPECT_EQ(writes, 1);
+    EXPECT_TRUE(energy.refillForGems());  // 200
+    EXPECT_FALSE(energy.refillForGems());
+    restart();
+    EXPECT_EQ(amountOf(GEMS), 299);
+    EXPECT_EQ(energy.getEnergy(EnergyService::STAMINA), 30);
+
+    setAmount(GEMS, 10'000);
+    EXPECT_TRUE(energy.refillForGems());
+    EXPECT_FALSE(energy.refillForGems());
+    EXPECT_EQ(amountOf(GEMS), 9'700);
+    energy.refillForAdvert();
+    EXPECT_EQ(energy.getEnergy(EnergyService::STAMINA), 50);
+    EXPECT_EQ(energy.getEnergy(EnergyService::Kind::EnergyAdRecharge), 2);
+    EXPECT_EQ(counter("staminaPurchaseCount"), 4u);
+}
+
 // Who finds no stamina may leave at once; what counts down must be on its way by then.
 TEST_F(Services, AClockThatWasAheadStopsNothingThatTheLoginHasSeen) {
     constexpr int CHARACTER_ADS = 124243;

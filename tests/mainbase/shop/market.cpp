@@ -25,7 +25,8 @@ Market::Market() {
     WorldTimeFetcher::getJson = [this](const std::string&) {
         using Answer = Ptr<const runtime::Json>;
         if (!isWorldClockReachable) return futures::failure<Answer>("The clock does not answer.");
-        auto time = runtime::parseJson(formatText(R"({{"unixtime": {0}}})", now.unixSeconds()), "clock");
+        auto time =
+            runtime::parseJson(formatText(R"({{"unixtime": {0}}})", now.unixSeconds() + deviceLag), "clock");
         return futures::success<Answer>(makePtr<runtime::Json>(time));
     };
     _handles +=

@@ -13,6 +13,7 @@ public:
 
     StoreSdk& store = StoreSdk::instance();
     bool isWorldClockReachable = true;
+    std::int64_t deviceLag = 0;  // how many seconds the device is behind the world
     List<PromotionDisplay> offersShown;
 
     static ShopService& shop() { return MainBaseServices::shop(); }

@@ -1,3 +1,4 @@
+#include "data/rewards/gachainfo.h"
 #include "data/rewards/rewardboxinfo.h"
 #include "data/rewards/shop/popupbundledisplayinfo.h"
 #include "data/table/loadtable.h"
@@ -67,10 +68,39 @@ TEST_F(Offers, ABundlePopsUpSoOftenADayUntilItRunsOutAndLeavesItsConsolation) {
     EXPECT_EQ(amountOf(ESSENCE), 5);
 }
 
+TEST_F(Offers, ABannersConditionsKnowWhatThePlayerHasAndDid) {
+    VoGachaInfo banner;
+    auto metOf = [&](std::initializer_list<const char*> conditions) {
+        List<std::string> met;
+        for (auto* condition : conditions) {
+            banner.conditions = condition;
+            if (banner.isAvailable()) met.push_back(condition);
+        }
+        return met;
+    };
+    auto now = [&] {
+        return metOf({"DailyLogin(1)", "DailyLogin(2)", "AccountLevel(1)", "AccountLevel(2)",
+                      "Subscription(month_card_n)", "PurchasedProduct(month_card_n,1)",
+                      "Currency(Essence,5)"});
+    };
+    startGame();
+    setAmount(ESSENCE, 4);
+    EXPECT_THAT(now(), testing::ElementsAre("DailyLogin(1)", "AccountLevel(1)"));
+    buy("month_card_n");
+    setAmount(ESSENCE, 5);
+    EXPECT_THAT(now(), testing::ElementsAre("DailyLogin(1)", "AccountLevel(1)", "Subscription(month_card_n)",
+                                            "PurchasedProduct(month_card_n,1)", "Currency(Essence,5)"));
+    wait(24 * 31);
+    startGame();
+    EXPECT_THAT(now(), testing::ElementsAre("DailyLogin(1)", "DailyLogin(2)", "AccountLevel(1)",
+                                            "PurchasedProduct(month_card_n,1)"));
+}
+
 TEST_F(Offers, NoBundleLastsLongerSinceTheClockWasAhead) {
     loadTable<VoPopUpBundleDisplayInfo>(R"([{"productId": "bundle_starter", "remainDurationInHour": 24}])");
     wait(365 * 24);
     startGame();
+    EXPECT_EQ(offersAtNextEntry(), 1);
     wait(-365 * 24);
     for (int hoursLeft : {24, 23}) {
         ASSERT_EQ(offersAtNextEntry(), 1);
@@ -160,6 +190,18 @@ TEST_F(Offers, WithoutTheWorldsClockNothingPilesUpButThePrivilegeIsSold) {
     EXPECT_FALSE(Privilege::claimFreeDailyGem(granted));
     EXPECT_TRUE(buyOrClaimPrivilege().value().transactionSuccess);
     EXPECT_EQ(amountOf(GEMS), 10);
+}
+
+TEST_F(Offers, AWrongClockBringsNoMoreThanADayForEachDay) {
+    constexpr std::int64_t YEAR = 365 * 86'400;
+    for (int years : {0, 1, 7000, 9000}) {  // the last is no date any more
+        deviceLag = years * YEAR;
+        startGame();
+        wait(24);
+    }
+    deviceLag = 0;
+    startGame();
+    EXPECT_EQ(Privilege::getAccumulatedGemCount(*ShopService::getShopData()), 4 * 110);
 }
 
 TEST_F(Offers, AGameThatHasNoWorldClockCountsDaysByTheDevice) {

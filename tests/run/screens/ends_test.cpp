@@ -90,6 +90,19 @@ TEST_F(SecondLife, AnAdvertThatEndsAfterTheBattleRevivesNobody) {
     EXPECT_EQ(MainBaseServices::energy().getEnergy(ADVERT_LIVES), lives);
 }
 
+// A moment ago they were the pause and the ultimate.
+TEST_F(SecondLife, IsGivenUpByNoKey) {
+    auto& energy = MainBaseServices::energy();
+    energy.useEnergy(ADVERT_LIVES, energy.getEnergy(ADVERT_LIVES));
+    game.pressKey("d", 0.1);
+    run.fall();
+    for (auto* key : {"escape", "return", "<Gamepad>/b", "<Gamepad>/a"}) {
+        game.pass(0.7);
+        game.pressKey(key);
+        EXPECT_TRUE(run.isIn(State::Respawn)) << key;
+    }
+}
+
 TEST_F(SecondLife, GoesBeforeAPauseOfTheSameFrame) {
     wallet().addCurrency(Currency::REVIVE_TOKENS, 1, false);
     auto pauseAndFall = [&] {

@@ -101,6 +101,19 @@ TEST_F(Timeline, AScriptedStageRunsAsWrittenAndIsWon) {
     EXPECT_EQ(result->killCounter, 1u) << "those whom the boss swept away don't count";
 }
 
+TEST_F(Timeline, MayBeginInTheMiddleAsIfNothingHadBeenBefore) {
+    addWave(0, 9, 1, 2, 9);
+    addWave(0, 23, 2, 0, 9);
+    addWave(25, 60, 1, 0, 9);
+    addEvent(10, DungeonWarning, {"missed"});
+    addEvent(22, DungeonWarning, {"heard"});
+    scene().opening.second = 20;
+    start();
+    EXPECT_THAT(watch(7), ElementsAre("22.0 heard", "22.0 Rat at the edge", "26.0 Rat at the edge"));
+    start();
+    EXPECT_LT(stage().time(), 1) << "only once";
+}
+
 TEST_F(Timeline, AWaveKeepsToItsMaximumAndFillsUpAfterDeathsAndFights) {
     addWave(0, 100, 0.1f, 0, 3);
     addEvent(3, MiniBoss, {}, "monster_ogre").drops.push_back("treasure");

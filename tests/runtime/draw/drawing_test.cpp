@@ -5,6 +5,7 @@
 #include "basics/log.h"
 #include "runtime/device/workers.h"
 #include "runtime/draw/camera.h"
+#include "runtime/draw/colorbyte.h"
 #include "runtime/draw/debugdraw.h"
 #include "runtime/draw/drawing.h"
 #include "runtime/draw/output/graphics.h"
@@ -14,6 +15,13 @@
 #include "runtime/scene.h"
 
 using namespace runtime;
+
+TEST(ColorByte, CutsOffWhatLiesOutside) {
+    const float NOTHING = std::nanf(""), ALL = INFINITY;
+    for (auto [part, byte] :
+         {std::pair{-1.0f, 0}, {0.5f, 128}, {1.0f, 255}, {9.0f, 255}, {ALL, 255}, {NOTHING, 0}})
+        EXPECT_EQ(colorByte(part), byte) << part;
+}
 
 namespace {
 

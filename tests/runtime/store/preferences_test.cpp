@@ -165,7 +165,9 @@ TEST_F(StoreTest, AFailedSaveIsToldAndLeavesTheOldFile) {
     EXPECT_TRUE(log.has("Cannot write"));
     EXPECT_TRUE(log.has("Not a directory"));
     fs::remove(folder / "deep");
-    EXPECT_TRUE(store.save());
+    EXPECT_FALSE(fs::exists(file));
+    store.flush();
+    EXPECT_TRUE(fs::exists(file)) << "the end of the game tries once more";
 }
 
 TEST_F(StoreTest, WritesInTheBackgroundEndOnTheMainThread) {

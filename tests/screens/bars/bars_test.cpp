@@ -1,6 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "data/roster/playerprogressinfo.h"
+#include "mainbase/account/playerprogressservice.h"
 #include "mainbase/energy/energyservice.h"
+#include "mainbase/rewards/rewardservice.h"
 #include "mainbase/wallet/walletservice.h"
 #include "players/game.h"
 #include "players/riches.h"
@@ -57,6 +60,18 @@ TEST_F(Bars, StaminaCountsDownToItsNextPointUntilItIsFull) {
 
     game.passDays(0.5);
     EXPECT_EQ(game.text(TOP, "energy"), "30/30");
+}
+
+TEST_F(Bars, WhatAPatrolOrACardRaisesShowsWithinASecond) {
+    auto& firstLevel = *PlayerProgressInfo::manager().get(1);
+    MainBaseServices::playerProgress().playerExpGain(firstLevel.nextLvExp + 1);
+    game.pass(1.1);
+    EXPECT_EQ(game.text(TOP, "playerName"), "02");
+
+    MainBaseServices::reward().redeemShopProductReward({makePtr<RewardInfo>(
+        *RewardInfo::fromText("GiveExtraMaxStaminaForDays(card, quantity=20, days=30)"))});
+    game.pass(1.1);
+    EXPECT_EQ(game.texts(TOP, "energy")[0], toText(stamina()) + "/50");
 }
 
 TEST_F(Bars, GemsBuyStaminaThreeTimesADayAtRisingPrices) {

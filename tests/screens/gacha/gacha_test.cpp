@@ -80,7 +80,7 @@ TEST_F(GachaScreens, TenHeroesArePaidOnceGreetedOneByOneAndCanBeDrawnAgain) {
     haveGems(purse);
     EXPECT_EQ(game.text(PAGE, TEN), formatText("OPEN X10 {0}", cost));
     EXPECT_THAT(game.text(PAGE, "gachaGuaranteeCounts"),
-                HasSubstr(formatText("in {0} calls", sureIn(HEROES, 0))));
+                HasSubstr(formatText("friend: {0}", sureIn(HEROES, 0))));
     tapImpatiently(game, PAGE, TEN);
     answer("cancelButton");
     EXPECT_EQ(gems(), purse);
@@ -112,7 +112,7 @@ TEST_F(GachaScreens, TenHeroesArePaidOnceGreetedOneByOneAndCanBeDrawnAgain) {
     game.tap(RESULT, "button_close");
     EXPECT_EQ(std::ranges::count(PopupPanelElement::popupUIStack(), &result()), 0);
     int left = banner(HEROES).guaranteePools[0].getGuaranteeTriggerStep(record(HEROES), 0);
-    EXPECT_THAT(game.text(PAGE, "gachaGuaranteeCounts"), HasSubstr(formatText("in {0} calls", left)));
+    EXPECT_THAT(game.text(PAGE, "gachaGuaranteeCounts"), HasSubstr(formatText("friend: {0}", left)));
     EXPECT_EQ(game.text(PAGE, "gachaCurrencyList"), "20 20");
 }
 
@@ -182,8 +182,8 @@ TEST_F(GachaScreens, GearComesOutOfTheChestAsAListAndItsGuaranteeCountsDown) {
     haveGems(price(GEAR, 1) + 40);
     game.tap(PAGE, "CommonUITabBar/gear");
     EXPECT_THAT(game.texts(PAGE, "gearGachaView/gachaGuaranteeCounts"),
-                ElementsAre(HasSubstr(formatText("in {0} draws", sureIn(GEAR, 0))),
-                            HasSubstr(formatText("in {0} draws", sureIn(GEAR, 1)))));
+                ElementsAre(HasSubstr(formatText("Good: {0}", sureIn(GEAR, 0))),
+                            HasSubstr(formatText("gear: {0}", sureIn(GEAR, 1)))));
     EXPECT_EQ(game.text(PAGE, "gearGachaView/gachaPruchaseButtons"),
               formatText("OPEN X1 3/3 OPEN X10 {0}", price(GEAR, 1)));
 
@@ -204,7 +204,7 @@ TEST_F(GachaScreens, GearComesOutOfTheChestAsAListAndItsGuaranteeCountsDown) {
     EXPECT_EQ(game.text(PAGE, "gearGachaView/gachaPruchaseButtons/0"), "OPEN X1 2/3");
     int left = banner(GEAR).guaranteePools[1].getGuaranteeTriggerStep(record(GEAR), 1);
     EXPECT_THAT(game.text(PAGE, "gearGachaView/gachaGuaranteeCounts/1"),
-                HasSubstr(formatText("in {0} draws", left)));
+                HasSubstr(formatText("gear: {0}", left)));
 
     // The next visit begins with the heroes, and the spotlight finds their first button again.
     game.openPage("Home");

@@ -6,9 +6,11 @@
 #include "mainbase/wallet/walletservice.h"
 #include "players/game.h"
 #include "players/riches.h"
+#include "runtime/input/input.h"
 #include "screens/gear/gearinfopopup.h"
 #include "screens/gear/gearinfopreviewpopup.h"
 #include "screens/gear/gearmergepopup.h"
+#include "screens/gear/gearrecyclepopup.h"
 #include "screens/pinned.h"
 #include "screens/router/popups.h"
 
@@ -229,6 +231,44 @@ TEST_F(GearScreens, AQuickMergeTakesAllThatItCanOrSaysThatThereIsNothing) {
     closeResult();
     EXPECT_THAT(armoury(), ElementsAre("Chip1 G20 L1", "Armor1 G30 L1"));
     EXPECT_EQ(game.count(MERGE, "gearList"), 2);
+}
+
+TEST_F(GearScreens, ASecondTapOfTheSameFrameUndoesAndMergesNothingMore) {
+    auto tapTwiceAtOnce = [&](const char* panel, const char* button) {
+        game.waitFor([&] { return game.canTap(panel, button); });
+        Vec2 at = game.rect(panel, button).center();
+        for (int i = 0; i < 2; ++i) runtime::Input::press(at), runtime::Input::release(at);
+        game.step(3);
+        closeResult();
+    };
+    add("Chip1", 1, 30);
+    showMenuPopup<GearRecyclePopup>().show(all()[0], GearRecyclePopup::RecycleMode::gradeDown);
+    tapTwiceAtOnce(RECYCLE, "gearGradeDownButton");
+    EXPECT_THAT(armoury(), ElementsAre("Chip1 G20 L1", "Chip1 G20 L1", "Chip1 G20 L1"));
+    game.tap(RECYCLE, "backButton");
+
+    add("Chip1", 1, 20, 6);
+    showMenuPopup<GearMergeFSPopup>();
+    tapTwiceAtOnce(MERGE, "quickMergeButton");
+    EXPECT_THAT(armoury(), testing::SizeIs(3));
+}
+
+TEST_F(GearScreens, ADotPromisesNoPieceThatIsLockedAndLeavesTheStepToBeRead) {
+    add("Core2", 1, 31);
+    add("Core1", 1, 30, 2);
+    showMenuPopup<GearMergeFSPopup>();
+    const std::string icon = "gearList/0";
+    game.waitUntilShown(MERGE, icon + "/attention");
+    Rect dot = game.rect(MERGE, icon + "/attention"), step = game.rect(MERGE, icon + "/step");
+    EXPECT_TRUE(dot.max().x <= step.x || dot.x >= step.max().x || dot.max().y <= step.y ||
+                dot.y >= step.max().y);
+
+    auto material = all()[1];
+    MainBaseServices::armoury().toggleGearLock(material, true);
+    game.tap(MERGE, "backButton");
+    showMenuPopup<GearMergeFSPopup>();
+    game.pass(0.3);
+    EXPECT_FALSE(game.isShown(MERGE, icon + "/attention"));
 }
 
 TEST_F(GearScreens, ThePreviewGoesThroughSeveralPieces) {

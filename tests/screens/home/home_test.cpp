@@ -1,12 +1,15 @@
 #include <gmock/gmock.h>
 
+#include "mainbase/account/playerprogressservice.h"
 #include "mainbase/energy/energyservice.h"
 #include "mainbase/missions/missionservice.h"
 #include "mainbase/roster/dormitoryservice.h"
 #include "mainbase/team/playerteamservice.h"
 #include "players/game.h"
 #include "players/riches.h"
+#include "runtime/canvas/canvas.h"
 #include "runtime/figures/figurerenderer.h"
+#include "runtime/input/input.h"
 #include "screens/home/homestate.h"
 #include "screens/pinned.h"
 
@@ -156,10 +159,34 @@ TEST_F(Home, ThePlayersOwnTeamWaitsOnTheHill) {
 TEST_F(Home, ARunNeedsFiveStamina) {
     auto& energy = MainBaseServices::energy();
     energy.useEnergy(EnergyService::STAMINA, energy.getEnergy(EnergyService::STAMINA) - 4);
+    EXPECT_EQ(game.text(PAGE, "UIE_Button_Battle/content/price"), "5");
     game.tap(PAGE, "UIE_Button_Battle");
     EXPECT_EQ(game.text(MESSAGES), LocalizationKey{"msg_OutOfStamina"}.localized());
     EXPECT_EQ(energy.getEnergy(EnergyService::STAMINA), 4);
     EXPECT_TRUE(game.isShown(PAGE));
+}
+
+// Two thumbs, lifted in one frame.
+TEST_F(Home, ARunBegunTogetherWithAnotherPageHasNoBars) {
+    using runtime::Input;
+    constexpr std::pair<const char*, const char*> BUTTONS[] = {{PAGE, "UIE_Button_Battle"},
+                                                               {"NavigationBar", "UIE_Button_ToShop"}};
+    Vec2 thumbs[2];
+    for (int runThumb : {0, 1}) {
+        for (int thumb : {0, 1}) {
+            auto [panel, button] = BUTTONS[thumb ^ runThumb];
+            thumbs[thumb] = game.rect(panel, button).center();
+            game.press(thumbs[thumb], thumb);
+        }
+        for (int thumb : {0, 1}) Input::release(thumbs[thumb] * runtime::Canvas::pixelsPerUnit(), thumb);
+        game.waitForState(GameStateID::Dungeon_Combat);
+        game.pass(0.5);
+        EXPECT_FALSE(game.isShown("TopBar") || game.isShown("NavigationBar")) << runThumb;
+
+        GameStateMachine::instance().goToState(GameStateID::MainMenu);
+        game.waitForPage(GameStateID::UI_Main_Home);
+        game.closePopups();
+    }
 }
 
 TEST_F(Home, TheFirstDaysEndWithTheTwelfth) {
@@ -169,6 +196,20 @@ TEST_F(Home, TheFirstDaysEndWithTheTwelfth) {
     game.passDays(1);
     comeBack();
     EXPECT_FALSE(game.isShown(PAGE, "newbieMission"));
+}
+
+TEST_F(Home, WhoStaysOverMidnightGetsHisNewDayWithTheNextPage) {
+    auto logins = [] { return MainBaseServices::playerProgress().loginRecord().value().loginCount; };
+    int before = logins();
+    game.passDays(1);
+    game.pass(2);
+    EXPECT_EQ(logins(), before) << "nothing comes over a page on which he is busy";
+    game.openPage("Shop");
+    EXPECT_EQ(logins(), before + 1);
+    EXPECT_TRUE(game.isShown("DailyLoginPopupUI-14Days"));
+    game.closePopups();
+    game.openPage("Home");
+    EXPECT_EQ(logins(), before + 1);
 }
 
 }

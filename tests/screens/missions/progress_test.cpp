@@ -107,6 +107,7 @@ TEST_F(Progress, MissionsPayOnceAndTheirPointsOpenChests) {
     takeRewards();
     EXPECT_EQ(game.text(MISSIONS, "points/count"), toText(done.rewards[0]->getQuantity()));
     game.passDays(1);  // the popup stays open over midnight
+    EXPECT_THAT(game.texts(MISSIONS), testing::Contains("New in 00h 00m"));
     game.tap(MISSIONS, "claimAllButton");
     takeRewards();
     EXPECT_FALSE(game.canTap(MISSIONS, "claimAllButton"));
@@ -167,6 +168,25 @@ TEST_F(Progress, TheFirstWeekOpensDayByDayAndEndsInAHero) {
     game.tap(FIRST_WEEK, "SquareUIIcon_NewbieMission");
     takeRewards();
     EXPECT_EQ(heroes(), before + 1);
+}
+
+TEST_F(Progress, TheFirstWeekShowsWhichDaysHaveBegunAndHowLongItPays) {
+    const std::string lock = "list/1/below/locked";
+    game.start();
+    game.tap(HOME, "newbieMission");
+    EXPECT_EQ(game.text(FIRST_WEEK, "end"), "Ends in 11d 23h 59m");
+    EXPECT_TRUE(game.isShown(FIRST_WEEK, lock));
+    game.tap(FIRST_WEEK, "backButton");
+    game.passDays(1);
+    game.tap(HOME, "newbieMission");
+    EXPECT_FALSE(game.isShown(FIRST_WEEK, lock));
+
+    game.passDays(10.7);
+    EXPECT_THAT(game.text(FIRST_WEEK, "end"), testing::StartsWith("Ends in 07h"));
+    game.tap(FIRST_WEEK, "claimAllButton");
+    takeRewards();
+    game.passDays(1);
+    EXPECT_EQ(game.text(FIRST_WEEK, "end"), "Ends in 00h 00m");
 }
 
 TEST_F(Progress, APatrolGathersForADayAndAQuickOneCostsStamina) {

@@ -146,7 +146,7 @@ PayingButton monthCardsGift(Game& game) {
 
 Walk privilege(std::string path, Tally tally, int once) {
     return [=](Game& game) -> PayingButton {
-        playerSave().shop->setAccumulatedPrivilegeGem(LifetimePrivilegeService::ACCUMULATED_GEMS_A_DAY);
+        playerSave().shop->setAccumulatedPrivilegeGem(GameConfig::Gems::PILED_UP_A_DAY);
         openFromHome(game, "UIE_Button_LifetimePrivilege");
         return {PRIVILEGE, path, tally, once};
     };
@@ -241,10 +241,10 @@ List<WayToButton> waysToPayingButtons() {
         {"a month card", monthCard},
         {"a month card's gift", monthCardsGift, RUNS_OUT},
         {"the free gems",
-         privilege("UIE_Button_DailyClaim", amountOf("HardCurrency"), Privilege::FREE_GEMS_A_DAY)},
+         privilege("UIE_Button_DailyClaim", amountOf("HardCurrency"), GameConfig::Gems::FREE_A_DAY)},
         {"the privilege", privilege("UIE_Button_PurchaseClaim", purchasesOf(Privilege::PRODUCT_ID), 1)},
         {"the privilege's gems",
-         privilege("UIE_Button_PurchaseClaim", amountOf("HardCurrency"), Privilege::ACCUMULATED_GEMS_A_DAY)},
+         privilege("UIE_Button_PurchaseClaim", amountOf("HardCurrency"), GameConfig::Gems::PILED_UP_A_DAY)},
 
         {"the patrol", patrol},
         {"a quick patrol", quickPatrol},

@@ -78,6 +78,7 @@ TEST_F(Shopping, TheDaysGiftsAreTakenUntilTheyAreSoldOutAndTheirDotGoes) {
     EXPECT_FALSE(game.isShown(SHOP, Wares::cardOf(*gift) + "/UIE_ExclamationMark"));
 
     game.passDays(1);  // the page knows nothing of a new day
+    EXPECT_THAT(game.texts(SHOP), testing::Contains("New in 00h 00m"));
     tapCard(*gift);
     EXPECT_TRUE(says("Sold out"));
 
@@ -146,7 +147,7 @@ TEST_F(Shopping, AMonthCardIsBoughtAndClaimedButNotAfterItsEnd) {
     tapImpatiently(CARDS, NORMAL);
     payInStore();
     EXPECT_EQ(game.text(CARDS, "UIE_MonthCard_Normal/UIE_Text_RemainDays"),
-              formatText("{0} days left", normal.durationInDays));
+              formatText("Days left: {0}", normal.durationInDays));
     game.pressKey("escape");
     EXPECT_TRUE(hasDot(HOME, "UIE_Button_MonthCard"));
 
@@ -164,7 +165,7 @@ TEST_F(Shopping, AMonthCardIsBoughtAndClaimedButNotAfterItsEnd) {
     game.tap(CARDS, SUPER);
     EXPECT_EQ(gems(), expected + gemsIn(super.purchaseReward));
     EXPECT_THAT(game.text(CARDS, SUPER), HasSubstr("$"));
-    EXPECT_EQ(MonthCardElement::getRemainDayText(TimeSpan::fromSeconds(86'401)), "2 days left");
+    EXPECT_EQ(MonthCardElement::getRemainDayText(TimeSpan::fromSeconds(86'401)), "Days left: 2");
 }
 
 TEST_F(Shopping, ThePrivilegeGivesItsGemsOnceAndThenHasNoDot) {

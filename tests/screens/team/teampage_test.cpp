@@ -142,7 +142,7 @@ TEST_F(TeamPage, WhatIsWornComesFirstHoweverTheListIsSorted) {
         game.tap(PAGE, "gearSortingButton");
     }
     EXPECT_THAT(labels,
-                testing::ElementsAre("Best grade", "Lowest grade", "Name", "Name, reversed", "Highest level",
+                testing::ElementsAre("Best grade", "Lowest grade", "Kind", "Kind, reversed", "Highest level",
                                      "Lowest level", "Newest", "Oldest", "Best grade"));
     game.step(2);
     EXPECT_EQ(page.gearList.Count(), gears().size());

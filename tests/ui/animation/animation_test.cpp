@@ -122,6 +122,16 @@ TEST_F(Moves, TweensOfOneIdPlayTogetherAndResetEachInItsWay) {
     EXPECT_EQ(calls, Calls{"go"});
 }
 
+TEST_F(Moves, AnActionMayStartATweenOnWhatItHasJustShown) {
+    auto& view = show(R"("UniformScaleTweenBinder": {"tweenId": "go", "scaleCurve": [[0.1, 1]],
+                          "onTweenEnd": [{"show": "@glow", "start": "@glow"}]},
+                         "kids": [{"name": "glow", "active": false,
+                                   "UniformScaleTweenBinder": {"tweenId": "glow", "scaleCurve": [[0, 0], [0.2, 3]]}}])");
+    set("playTween", "go");
+    driver.pass(0.6);
+    EXPECT_EQ(scaleOf(*view.find("glow")), 3);
+}
+
 TEST_F(Moves, AStateWithAClipShowsItsChildAfterwardsUnlessAnotherOvertakesIt) {
     auto& view = show(R"("ViewAnimatedStatefulBinder": {"settings": {"open": "UI/Kit[grow]"}},
                          "kids": [{"name": "shut"}, {"name": "open", "active": false}])");

@@ -1,11 +1,11 @@
 // The tree of elements, and what each kind of element sets.
-#include "ui/element/attach.h"
 #include "ui/element/displays.h"
 #include "ui/element/livesequence.h"
 #include "ui/element/propertymap.h"
 #include "ui/element/sequence.h"
 #include "ui/element/states.h"
 #include "ui/element/views.h"
+#include "ui/older/attach.h"
 
 using namespace Tavik;
 using namespace Tavik::test;

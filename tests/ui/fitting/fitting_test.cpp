@@ -57,10 +57,12 @@ TEST_F(Fitting, TheFrameStaysUntilTheLastFitterGoesAndOneThatReturnsCatchesUp) {
 
     Screen::openHidden(2000, 1000);
     driver.step(2);
+    EXPECT_EQ(ScreenAspectFitter::freeScreen(), (Rect{0, 0, 2000, 1000}));
     driver.at("View", "a").setActive(true);
     driver.step();
     EXPECT_TRUE(frame.enabled());
     EXPECT_EQ(pixelsOf("a"), (Rect{625, 0, 750, 1000}));
+    EXPECT_EQ(ScreenAspectFitter::freeScreen(), pixelsOf("a"));
 }
 
 TEST_F(Fitting, TheFittersOfOneRule) {

@@ -340,6 +340,22 @@ TEST_F(Lists, MoveEntriesThroughTheChildrenOfTheFile) {
     EXPECT_EQ(texts(true), "b:3 a:1 ");
 }
 
+TEST_F(Lists, AMovedEntryMayAnswerByReplacingTheList) {
+    add(3);
+    open(R"("ViewStaticListBinder": {})",
+         R"({"name": "a", "Probe": {}}, {"name": "b", "Probe": {}}, {"name": "c", "Probe": {}})");
+    for (bool comes : {true, false}) {
+        auto next = makePtr<Entries>();
+        for (auto* text : {"x", "y", "z"}) next->add(entry(text));
+        (*entries)[1]->setCallback<std::string>("heardCallback", [&](const std::string&) {
+            if (entries != next) list.setSequence(entries = next);
+        });
+        auto old = entries;
+        comes ? old->insert(0, entry("new")) : old->removeAt(0);
+        EXPECT_EQ(texts(true), "a:x b:y c:z ");
+    }
+}
+
 // ---- windows
 
 TEST_F(Lists, RebindOnlyTheCopiesThatLeaveTheWindow) {

@@ -5,6 +5,7 @@
 #include "runtime/input/input.h"
 #include "support/testfolder.h"
 #include "ui/element/views.h"
+#include "ui/panel/animatedpopup.h"
 #include "ui/panel/messagepopup.h"
 #include "ui/panel/progresspanel.h"
 #include "ui/panel/queuepopup.h"
@@ -197,6 +198,28 @@ TEST_F(Panels, NestedQuestionsAreAnsweredByTapsTheNewestFirst) {
     EXPECT_EQ(told, "B:yes A:no D:closed ");
 }
 
+TEST_F(Panels, AQuestionThatCannotBeWrittenBlocksNoOther) {
+    struct Picky : Question {
+        void setData(const std::string& text) override {
+            if (text == refused) throw Exception("refused");
+            Question::setData(text);
+        }
+        std::string refused = "no";
+    } popup;
+    EXPECT_THROW(popup.enquire("no"), Exception);
+    note("A", popup.enquire("A"));
+    EXPECT_THROW(popup.enquire("no"), Exception);
+    note("B", popup.enquire("B"));
+    note("C", popup.enquire("C"));
+    popup.refused = "B";  // as it comes back
+    steps(1);
+    tap(view("Question/buttons")->child(2));
+    EXPECT_EQ(probe(*view("Question")).text, "A");
+    tap(view("Question/buttons")->child(2));
+    EXPECT_EQ(told, "B:refused C:yes A:yes ");
+    EXPECT_FALSE(popup.enabled());
+}
+
 TEST_F(Panels, ClearingThePopupsEndsAlsoWhenOneRefuses) {
     Question polite, stubborn;
     note("A", polite.enquire("A"));
@@ -229,6 +252,27 @@ TEST_F(Panels, AnimatedOnesStayUntilTheirViewHasLeft) {
     act(byClips, "animationEndCallback", std::string("hidePanel"));
     EXPECT_FALSE(byClips.enabled());
     EXPECT_EQ(popups(), 0u);
+}
+
+TEST_F(Panels, WhatIsAnsweredWhileItsViewLoadsDoesNotComeUpAfterwards) {
+    auto retry = recoverLater();
+    Moving<AnimatorAsyncPopupPanelElement> byStates;
+    Moving<AnimatedAsyncPopupPanelElement> byClips;
+    struct : AnimatedPopupPanelElement {
+    } plain;
+    for (UIPanelElement* popup : std::initializer_list<UIPanelElement*>{&byStates, &byClips, &plain})
+        popup->initialize("Missing");
+    byStates.enquire(1);
+    byClips.enquire(1);
+    plain.showPanel();
+    click(byStates.closeButton);
+    click(byClips.closeButton);
+    plain.hidePanel();
+    retry.resolve(true);
+    steps(1);
+    EXPECT_FALSE(byStates.enabled() || byClips.enabled() || plain.enabled());
+    EXPECT_EQ(popups(), 0u);
+    log.clear();
 }
 
 TEST_F(Panels, ToastsWaitInLineAndEachHasItsTime) {

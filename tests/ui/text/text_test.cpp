@@ -200,6 +200,14 @@ TEST_F(Texts, ACountdownGoesOnUnseenPausesWhenToldAndEndsOnce) {
     EXPECT_EQ(labelOf(*view.find("game")).text(), "10");
     EXPECT_NEAR(view.get<runtime::Image>()->fillAmount, 0.55f, 0.01f);
 
+    element.setEnabled(false);
+    driver.pass(2, 0.1);
+    set("remaining", 5.5);
+    driver.pass(1, 0.1);
+    element.setEnabled(true);
+    driver.step();
+    EXPECT_EQ(labelOf(view).text(), "4");
+
     set("countdownEnable", false);
     driver.pass(9, 0.1);
     set("countdownEnable", true);

@@ -1,7 +1,6 @@
 #include "players/battle/battlefield.h"
 
-#include "battle/combat/dungeonrecorder.h"
-#include "battle/combat/targetlookuptable.h"
+#include "battle/battlescoped.h"
 #include "battle/effects/damagepopupevent.h"
 #include "battle/effects/vfxmanager.h"
 #include "battle/entities/unitentitymanager.h"
@@ -10,7 +9,6 @@
 #include "battle/systems/unitsystemmanager.h"
 #include "battle/team/characterfactory.h"
 #include "battle/team/membercharactersystem.h"
-#include "battle/units/unitid.h"
 #include "client/packages.h"
 #include "data/table/configdataloader.h"
 #include "flow/input/inputsystemmanager.h"
@@ -83,8 +81,6 @@ Battlefield::Battlefield(const Setup& setup) {
 
     Random::seed(setup.seed);
     DungeonTime::beginBattle();
-    UnitID::reset();
-    DungeonRecorder::instance().clearData();
     DamagePopUpEvent::instance().initialize();
     ActionEventHandler::setActiveHandler(makePtr<GloamrunActionEventHandler>());
     world = UnitWorld::create();
@@ -120,14 +116,12 @@ Battlefield::~Battlefield() {
     InputSystemManager::instance().setInputSystemState(InputSystemState::None);
     UnitSystemManager::instance().stop();
     DungeonTime::disable();
-    DamagePopUpEvent::instance().clear();
     team->clear();
     world.destroy();
     DungeonPlayerController::destroy();
     DungeonEventSystem::instance()->release();
     UnitSystemManager::instance().clear();
-    UnitEntityManager::clear();
-    TargetLookUpTable::dispose();
+    BattleScope::end();
     destroy(VFXmanager::instance().object());  // or its sparks drift into the next battle
     destroy(_root);
     destroy(camera->object());

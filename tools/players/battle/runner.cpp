@@ -25,16 +25,20 @@ void Runner::start(const std::string& stageId) {
     waitForFight();
 }
 
-void Runner::enter(const std::string& stageId) {
-    depart(stageId);
+void Runner::enter(const std::string& stageId, bool paysStamina) {
+    depart(stageId, paysStamina);
     waitForFight();
 }
 
-void Runner::depart(const std::string& stageId) {
-    for (auto& chapter : ChapterInfo::manager().values())
-        if (chapter->getStage(stageId))
-            DungeonService::goToDungeon(chapter->chapterId, stageId, DifficultyMode::Normal,
-                                        MissionMode::Main);
+void Runner::depart(const std::string& stageId, bool paysStamina) {
+    using enum DifficultyMode;
+    for (auto& chapter : ChapterInfo::manager().values()) {
+        if (!chapter->getStage(stageId)) continue;
+        if (!paysStamina)
+            DungeonService::goToDungeon(chapter->chapterId, stageId, Normal, MissionMode::Main);
+        else if (!DungeonService::startRun(chapter->chapterId, stageId, Normal, MissionMode::Main))
+            throw DriverError("There is no stamina for a run.");
+    }
 }
 
 void Runner::waitForFight() {
@@ -130,7 +134,7 @@ CharacterUltimateComponentData& Runner::ultimate() const {
 List<Ref<MonsterUnit>> Runner::bosses() const {
     List<Ref<MonsterUnit>> units;
     for (UnitEntity boss : stage().bossFightController.bossMonsters)
-        if (boss.isValid()) units.push_back(UnitBodyComponentData::of(boss)->object().get<MonsterUnit>());
+        if (auto body = UnitBodyComponentData::of(boss)) units.push_back(body->object().get<MonsterUnit>());
     return units;
 }
 

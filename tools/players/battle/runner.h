@@ -27,9 +27,10 @@ public:
 
     explicit Runner(Game& game) : _game(game) {}
 
-    void start(const std::string& stageId = "stage_1");   // starts the game, straight into that stage
-    void enter(const std::string& stageId = "stage_1");   // from the main menu, without its price
-    void depart(const std::string& stageId = "stage_1");  // the same, and does not wait
+    void start(const std::string& stageId = "stage_1");  // starts the game, straight into that stage
+    // From the main menu. The second does not wait.
+    void enter(const std::string& stageId = "stage_1", bool paysStamina = false);
+    void depart(const std::string& stageId = "stage_1", bool paysStamina = false);
     void waitForFight();
     void waitFor(const DungeonStateID& state, double limit = 10);
     bool isIn(const DungeonStateID& state) const;

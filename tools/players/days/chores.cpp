@@ -10,7 +10,6 @@
 #include "mainbase/login/dailyloginservice.h"
 #include "mainbase/missions/missionservice.h"
 #include "mainbase/shop/shopservice.h"
-#include "screens/patrol/patrolpopups.h"
 
 namespace Tavik {
 
@@ -55,13 +54,9 @@ bool tryToDraw(Game& game, const VoGachaInfo& banner, const GachaCostInfo& way) 
     if (cost.costType == CostType::HardCurrency && (banner.category != "character" || way.dropCount == 1))
         return false;
     auto draw = [&] {
-        return MainBaseServices::getService<GachaService>().purchaseGacha({banner.gachaId, way, offer.first});
+        return MainBaseServices::getService<GachaService>().draw({banner.gachaId, way, offer.first});
     };
-    if (payAndWait(game, cost, draw).result != GachaService::GachaResult::State::Success) return false;
-    if (cost.costType == CostType::Ads)  // as the page of banners does
-        MainBaseServices::energy().useEnergy(
-            GameConfig::Energy::convertEnergyNameToEnergyKey(cost.costParam.value()), 1);
-    return true;
+    return payAndWait(game, cost, draw).result == GachaService::GachaResult::State::Success;
 }
 
 }
@@ -86,10 +81,10 @@ void Chores::collectPatrols(Game& game, int staminaToKeep) {
     constexpr auto PATROL = "PatrolPopupUI", QUICK = "QuickRewardPopupUI", CLAIM = "UI_button_claim";
     if (!MainBaseServices::adventure().isPatrolUnlocked()) return;
     auto canSendQuickOne = [&] {
-        using GameConfig::Energy::EnergyType, GameConfig::Energy::getEnergyKey;
-        auto& energy = MainBaseServices::energy();
-        return energy.getEnergy(getEnergyKey(EnergyType::Quick_Patrol_Times)) > 0 &&
-               energy.getEnergy(EnergyService::STAMINA) >= staminaToKeep + QuickPatrolRewardPopup::STAMINA;
+        VoPurchase::MessageType why{};
+        return MainBaseServices::adventure().isQuickPatrolReady(why) &&
+               MainBaseServices::energy().getEnergy(EnergyService::STAMINA) >=
+                   staminaToKeep + GameConfig::Patrol::QUICK_STAMINA;
     };
     game.tap("HomePage", "UIE_Button_Patrol");
     game.pass(1);

@@ -1,14 +1,12 @@
 #include "players/days/regular.h"
 
 #include "mainbase/adventure/adventureservice.h"
-#include "mainbase/energy/energyservice.h"
 #include "mainbase/login/dailyloginservice.h"
 #include "mainbase/roster/dormitoryservice.h"
 #include "mainbase/team/playerteamservice.h"
 #include "players/days/chores.h"
 #include "players/days/training.h"
 #include "runtime/time/clock.h"
-#include "screens/home/adventurechoice.h"
 
 namespace Tavik {
 
@@ -59,7 +57,7 @@ void Regular::arrive() {
     MainBaseServices::getService<DailyLoginService>().doPlayerLogin();
     _game.pass(1);
     _game.closePopups();
-    Chores::collectPatrols(_game, RUNS_OF_A_VISIT * AdventureChoice::STAMINA_OF_A_RUN);
+    Chores::collectPatrols(_game, RUNS_OF_A_VISIT * GameConfig::Energy::STAMINA_OF_A_RUN);
 }
 
 void Regular::prepare() {
@@ -72,11 +70,7 @@ void Regular::prepare() {
     Training::buyLevelsAndTalents();
 }
 
-bool Regular::play(const std::string& stageId) {
-    if (!MainBaseServices::energy().useEnergy(EnergyService::STAMINA, AdventureChoice::STAMINA_OF_A_RUN))
-        throw DriverError("There is no stamina for a run.");
-    return _player.play(stageId).result.isVictory;
-}
+bool Regular::play(const std::string& stageId) { return _player.play(stageId).result.isVictory; }
 
 void Regular::leave() {
     prepare();

@@ -26,6 +26,7 @@ public:
 
     // He promotes nobody above `topGrade`.
     explicit Regular(Game& game, int topGrade = Peak::ofHeroes().grade) : _game(game), _topGrade(topGrade) {
+        _player.paysStamina = true;
         takeNews();
     }
 

@@ -11,6 +11,7 @@
 #include "run/states/dungeonstatemachine.h"
 #include "runtime/device/device.h"
 #include "runtime/draw/output/screen.h"
+#include "runtime/store/files.h"
 #include "runtime/time/clock.h"
 
 namespace Tavik {
@@ -25,6 +26,7 @@ void Monkey::allowWhatMishapsLog() {
         "Another advert was asked for.",       // one that is to end early covers nothing meanwhile
         "resolveSubscriptionPurchaseRewards",  // a card is renewed from its old end, however long ago
         "Failed to change character at pos",   // a hero for a place that is marked as closed to him
+        "No space left on device",
     };
     constexpr const char* OF_THE_DEBUG_PAGE[] = {"that has been unlocked", "Debug Failed to"};
     for (auto* line : LINES) _game.log.allow(line);
@@ -33,10 +35,14 @@ void Monkey::allowWhatMishapsLog() {
 }
 
 void Monkey::moveClock() {
-    constexpr double HOURS[] = {0.1, 1, 5, 24, 24, 3 * 24, 8 * 24, 32 * 24, 400 * 24, -1, -30};
+    constexpr double DAY = 24, YEAR = 365 * DAY;  // in hours
+    constexpr double HOURS[] = {0.1,        1,        5,  DAY, DAY,      3 * DAY,     8 * DAY,  32 * DAY,
+                                1.1 * YEAR, 9 * YEAR, -1, -30, -8 * DAY, -1.1 * YEAR, -9 * YEAR};
+    const DateTime EARLIEST(1970, 1, 1), LATEST(2100, 1, 1);  // a flat battery, and a slip at setting it
     DateTime now = runtime::DeviceClock::utcNow();
     DateTime justBeforeMidnight = now.date() + TimeSpan::fromDays(1) - TimeSpan::fromSeconds(1);
     DateTime then = _dice.oneIn(4) ? justBeforeMidnight : now + TimeSpan::fromHours(_dice.oneOf(HOURS));
+    then = std::clamp(then, EARLIEST, LATEST);
     tell(formatText("the clock jumps by {0:F1} hours", (then - now).totalHours()));
     _game.setClock(then);
     _game.step();
@@ -80,6 +86,12 @@ void Monkey::switchNetwork() {
     bool isGone = _dice.oneIn(3);
     tell(isGone ? "the network is gone" : "the network is there");
     Device::facts().reachability = isGone ? runtime::Reachability::None : runtime::Reachability::Local;
+}
+
+void Monkey::fillDisk() {
+    bool isFull = _dice.oneIn(3);
+    tell(isFull ? "the disk is full" : "the disk has room");
+    runtime::pretendFullDisk(isFull);
 }
 
 // ---- the program

@@ -16,15 +16,15 @@ void Monkey::act() {
         void (Monkey::*act)();
     };
     static constexpr Whim WHIMS[] = {
-        {641, &Monkey::tap},         {40, &Monkey::tapBlindly},
+        {639, &Monkey::tap},         {40, &Monkey::tapBlindly},
         {60, &Monkey::drum},         {40, &Monkey::tapWithTwoFingers},
         {15, &Monkey::hold},         {15, &Monkey::restFinger},
         {45, &Monkey::drag},         {20, &Monkey::turnWheel},
         {80, &Monkey::pressKey},     {10, &Monkey::holdKey},
         {8, &Monkey::type},          {12, &Monkey::moveClock},
         {5, &Monkey::upsetAdverts},  {5, &Monkey::upsetStore},
-        {2, &Monkey::switchNetwork}, {1, &Monkey::resizeWindow},
-        {1, &Monkey::restartSoftly},
+        {2, &Monkey::switchNetwork}, {2, &Monkey::fillDisk},
+        {1, &Monkey::resizeWindow},  {1, &Monkey::restartSoftly},
     };
     if (isFighting() && _dice.oneIn(2))
         haveLuck();

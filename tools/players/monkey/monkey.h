@@ -1,6 +1,7 @@
 #pragma once
 // Does anything to a running game, and does not wait for it: taps, holds, drags and keys, mostly where
-// something can be pressed; now and then the clock jumps, or adverts and the store begin to fail.
+// something can be pressed; now and then the clock jumps, the disk is full for a while, or adverts and the
+// store begin to fail.
 //
 //   Monkey monkey(game, seed, [](const std::string& event) { std::puts(event.c_str()); });
 //   game.launch();
@@ -45,6 +46,7 @@ private:
     void upsetAdverts();
     void upsetStore();
     void switchNetwork();
+    void fillDisk();
     void resizeWindow();
     void restartSoftly();
     bool isFighting() const;

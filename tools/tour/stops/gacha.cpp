@@ -13,7 +13,7 @@ constexpr auto PAGE = "GachaPage", RATES = "GachaDetailPopUI", RESULT = "GachaCh
 
 const VoGachaInfo& banner(const std::string& id) { return *VoGachaInfo::manager().get(id); }
 
-void page(Tour& tour) {
+void gachaPage(Tour& tour) {
     tour.start();
     tour.openPage("Gacha");
     tour.look("friends");
@@ -78,6 +78,6 @@ void draw(Tour& tour) {
 
 }
 
-Stops gachaStops() { return {{"gachaPage", page, {PAGE, RATES}}, {"gachaDraw", draw, {RESULT}}}; }
+Stops gachaStops() { return {{"gachaPage", gachaPage, {PAGE, RATES}}, {"gachaDraw", draw, {RESULT}}}; }
 
 }

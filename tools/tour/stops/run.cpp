@@ -51,7 +51,7 @@ static void display(Tour& tour) {
     tour.look("ultimate", 0.5);
 }
 
-static void tutorial(Tour& tour) {
+static void firstRun(Tour& tour) {
     Runner run(tour);
     tour.settings.develop = false;
     tour.start();
@@ -137,7 +137,7 @@ static void ends(Tour& tour) {
 
 Stops runStops() {
     return {{"runDisplay", display, {Runner::HUD}},
-            {"runTutorial", tutorial, {}},
+            {"runTutorial", firstRun, {}},
             {"runInterruptions", interruptions, {Runner::CHEST, Runner::ANVIL, Runner::PAUSE}},
             {"runEnds", ends, {Runner::RESULT}}};
 }

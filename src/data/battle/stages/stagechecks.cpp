@@ -50,7 +50,7 @@ void checkWave(const WaveInfo& wave, const Place& at) {
 
 void checkEvent(const StageEventInfo& event, const Place& at) {
     at("eventType").require(event.eventType != StageEventType::None, "nothing would happen");
-    if (event.eventType <= StageEventType::BossWall) {
+    if (spawnsMonsters(event.eventType)) {
         at("enemy").requireRow<MonsterInfo>(event.enemy);
         at("totalSpawn").require(event.totalSpawn > 0, "no monster would come");
     }
@@ -61,8 +61,7 @@ void checkEvent(const StageEventInfo& event, const Place& at) {
     at("drops").each(event.drops, checkDrop);
     at("materialDrops").requireNone(cells::faultInMaterialDrops(event.materialDrops));
     at("materialDrops")
-        .require(event.materialDrops.empty() || event.eventType < StageEventType::BossWall,
-                 "no monster would leave them");
+        .require(event.materialDrops.empty() || spawnsPrey(event.eventType), "no monster would leave them");
     at("movement").requireNone(cells::faultInMovement(event.movement));
     at("options").requireNone(cells::faultInOptions(event));
 }

@@ -10,19 +10,41 @@ NAMED_ENUM(SpawnPattern, std::int32_t, Normal = 0, Wall = 1, Ring = 2, RingWall 
            SquareWall = 5, Horde = 6, DropCenter = 8, Vertical = 10, VerticalWall = 11, Horizontal = 12,
            HorizontalWall = 13, Boss = 14, );
 
-NAMED_ENUM(StageEventType, std::uint8_t, None,
-           // These spawn monsters.
-           MonsterSwarm,
-           MiniBoss,  // removes all others
-           Boss,      // the same; with the option "final" the stage is won when it dies
-           BossWall,  // what cannot be killed, around the place of a boss fight
-           // These take other options.
+NAMED_ENUM(StageEventType, std::uint8_t, None, MonsterSwarm,
+           MiniBoss,          // removes all others
+           Boss,              // the same; with the option "final" the stage is won when it dies
+           BossWall,          // what cannot be killed, around the place of a boss fight
            DungeonCamera,     // "camera", by how much more the camera shows
            DungeonWarning,    // the warning to show
            DungeonEnd,        // the stage is won
            DungeonIndicator,  // template, size, seconds; then, if need be, two distances to the side
            DungeonMapObject,  // its template
            DungeonDropItem, );
+
+// Whether it brings monsters: their kind is checked, and loaded before the battle.
+constexpr bool spawnsMonsters(StageEventType type) {
+    using enum StageEventType;
+    switch (type) {
+        case MonsterSwarm:
+        case MiniBoss:
+        case Boss:
+        case BossWall:
+            return true;
+        case None:
+        case DungeonCamera:
+        case DungeonWarning:
+        case DungeonEnd:
+        case DungeonIndicator:
+        case DungeonMapObject:
+        case DungeonDropItem:
+            return false;
+    }
+    return false;
+}
+// Whether these can be killed, and so count and leave something.
+constexpr bool spawnsPrey(StageEventType type) {
+    return spawnsMonsters(type) && type != StageEventType::BossWall;
+}
 
 // A stream of monsters of one kind.
 struct WaveInfo {
@@ -33,7 +55,7 @@ struct WaveInfo {
     float spd = 0;
     std::int32_t exp = 0;
     float interval = 0;                        // from one monster to the next
-    float knockBackResist = 0;                 // what is left of a push
+    float knockBackResist = 0;                 // without effect: all are pushed alike
     std::int32_t totalSpawn = 0;               // not read
     std::int32_t minimum = 0, maximum = 0;     // alive together: more come faster until there are `minimum`
     std::int32_t estimateExp = 0, comExp = 0;  // not read
@@ -61,9 +83,9 @@ struct StageEventInfo {
     std::int32_t hp = 0, atk = 0;
     float spd = 0;
     std::int32_t exp = 0;
-    float interval = 0;                       // between repetitions
-    std::int32_t totalSpawn = 0, repeat = 0;  // monsters each time
-    float knockBackResist = 0;
+    float interval = 0;                        // between repetitions
+    std::int32_t totalSpawn = 0, repeat = 0;   // monsters each time
+    float knockBackResist = 0;                 // without effect, as that of a wave
     std::int32_t estimateExp = 0, comExp = 0;  // not read
     SpawnPattern pattern{};
     ZephEngine::InlineList<std::string> movement;

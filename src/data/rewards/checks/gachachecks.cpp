@@ -53,6 +53,10 @@ void checkBanner(const VoGachaInfo& banner, const Catalogue& catalogue, const Pl
     } catch (const std::exception& e) {
         at("conditions").require(false, e.what());
     }
+    for (std::string keyword : {"Statistics_", "Vip("})
+        at("conditions")
+            .require(banner.conditions.find(keyword) == std::string::npos,
+                     formatText("the game counts nothing for {0}: the banner would never open", keyword));
     at("guaranteePools").require(banner.guaranteePools.size() <= 2, "the page shows up to two");
     at("guaranteePools").each(banner.guaranteePools, checkGuarantee);
     at("guaranteePools")

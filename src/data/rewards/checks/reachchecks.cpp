@@ -28,8 +28,7 @@ int monstersOf(const StageInfo& stage) {
     float end = 0;
     for (auto& event : stage.eventInfos) {
         end = std::max(end, event.startTime);
-        if (event.eventType < StageEventType::BossWall)
-            count += double(event.totalSpawn) * std::max(event.repeat, 1);
+        if (spawnsPrey(event.eventType)) count += double(event.totalSpawn) * std::max(event.repeat, 1);
     }
     for (auto& wave : stage.waveInfos)
         if (float seconds = std::min(wave.endTime, end) - wave.startTime; seconds > 0 && wave.interval > 0)

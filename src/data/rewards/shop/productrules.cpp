@@ -192,7 +192,9 @@ std::string getDiscountTagPercent(float discountPercentage) {
     return Decimal::fromFloat(discountPercentage * 100).toText() + "%";
 }
 std::string getDiscountTagText(const IProductInfo& info) {
-    return info.discountTagValue > 0 ? getDiscountTagPercent(info.discountTagValue) + " OFF" : "";
+    if (!(info.discountTagValue > 0)) return "";
+    return formatText(LocalizationKey{"ui_shop_discount_tag"}.localized(),
+                      getDiscountTagPercent(info.discountTagValue));
 }
 
 }

@@ -1,7 +1,5 @@
 #include "data/roster/characters/charactercardsorter.h"
 
-#include <cmath>
-
 #include "data/records/characterrecord.h"
 #include "data/roster/characters/charactercardinfo.h"
 
@@ -12,8 +10,8 @@ int CharacterCardSorter::getSortOrder(const CharacterRecord& record, SortType so
     Info<CharacterCardInfo> card;
     if (!record.isValid() || !CharacterCardInfo::manager().tryGetValue(record.cardId, card)) return LAST;
 
-    // The root brings all times into the range of an int.
-    auto time = [&] { return static_cast<int>(std::sqrt(std::max<double>(record.getTime, 0) / 3)); };
+    // In steps of three seconds, which brings all times into the range.
+    auto time = [&] { return static_cast<int>(std::clamp<std::int64_t>(record.getTime / 3, 0, LAST)); };
     using enum SortType;
     switch (sortType) {
         case Grade:

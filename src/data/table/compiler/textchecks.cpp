@@ -75,6 +75,7 @@ constexpr const char* GAME_TEXTS[] = {
     "ui_gear_merge_material_prompt",
     "ui_gear_merge_quick_merge_warning",
     "ui_shop_product_group_timer",
+    "ui_shop_discount_tag",
     "ui_shop_purchase_confirm_title",
     "ui_popupbundlepopup_time",
     "ui_discount_shop_popup_title_daily",

@@ -2,7 +2,7 @@
 
 #include <numbers>
 
-#include "runtime/draw/camera.h"
+#include "battle/space/fieldofview.h"
 #include "runtime/sceneobject.h"
 #include "runtime/transform.h"
 
@@ -39,8 +39,9 @@ void DungeonObjectPointer::updatePointer(Vec2 playerPos, Vec2 targetTransformPos
 }
 
 bool DungeonObjectPointer::checkVisibility(Vec2 targetPos) {
-    Vec3 inView = Camera::main()->worldToViewportPoint({targetPos, 0});
-    return inView.x > 0 && inView.x < 1 && inView.y > 0 && inView.y < 1;
+    Rect seen = seenField();
+    Vec2 inside = targetPos - seen.min(), left = seen.max() - targetPos;
+    return std::min({inside.x, inside.y, left.x, left.y}) > 0;
 }
 
 Vec2 DungeonObjectPointer::getPos(float angle) const {

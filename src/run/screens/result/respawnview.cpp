@@ -1,6 +1,6 @@
 #include "run/screens/result/respawnview.h"
 
-#include "mainbase/energy/energyservice.h"
+#include "mainbase/adventure/secondlife.h"
 #include "mainbase/wallet/walletservice.h"
 #include "run/screens/runningbattle.h"
 #include "run/stage/stage.h"
@@ -32,10 +32,7 @@ void DungeonRespawnView::setItemRespawnButton() {
     setAdRespawnButton();
 }
 
-void DungeonRespawnView::setAdRespawnButton() {
-    int adverts = GameConfig::Energy::getEnergyKey(GameConfig::Energy::EnergyType::Dungeon_Revive_Ad);
-    adButton.setEnabled(MainBaseServices::energy().getEnergy(adverts) > 0);
-}
+void DungeonRespawnView::setAdRespawnButton() { adButton.setEnabled(SecondLife::isAdvertLeft()); }
 
 void DungeonRespawnView::setGemButton() {
     gemButton.setEnabled(!respawnItemButton.enabled());

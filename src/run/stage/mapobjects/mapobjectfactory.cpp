@@ -1,5 +1,6 @@
 #include "run/stage/mapobjects/mapobjectfactory.h"
 
+#include "battle/battlescoped.h"
 #include "battle/combat/targetlookuptable.h"
 #include "battle/entities/unitworld.h"
 #include "battle/input/dungeonplayercontroller.h"
@@ -18,8 +19,9 @@ using Pool::TemplatePoolManager;
 using Pickups = DropItemComponentData::Items;
 
 static List<Ref<MapObjectUnit>>& standing() {
-    static auto& units = *new List<Ref<MapObjectUnit>>;
-    return units;
+    using Units = List<Ref<MapObjectUnit>>;
+    static auto& ofTheBattle = *new BattleScoped<Units>([](auto&) { MapObjectFactory::clear(); });
+    return *ofTheBattle;
 }
 
 const List<Ref<MapObjectUnit>>& MapObjectFactory::MapObjectUnits() { return standing(); }

@@ -19,10 +19,11 @@ static const Ptr<const PickupsInfo>& waveReward() {
     return reward;
 }
 
-void WaveDeployer::init(Ptr<WaveEntity> waveEntity) {
+void WaveDeployer::init(Ptr<WaveEntity> waveEntity, float now) {
     _wave = std::move(waveEntity);
     _state = Idle;
-    _stateGate = TimerGate(_wave->startTime());
+    _stateGate = TimerGate(_wave->startTime() - now);
+    _missed = std::max(now - _wave->startTime(), 0.0f);
 }
 
 bool WaveDeployer::update(float deltaTime, Vec2 cameraPosition) {
@@ -36,7 +37,7 @@ bool WaveDeployer::update(float deltaTime, Vec2 cameraPosition) {
 void WaveDeployer::beginToSpawn() {
     bool hurries = _wave->currentEnemyCount() < _wave->minEnemyCount();
     _state = Spawn;
-    _stateGate = TimerGate(_wave->period());
+    _stateGate = TimerGate(_wave->period() - _missed);
     _spawnGate = TimerGate(_wave->interval() * (hurries ? 0.5f : 1));
     _spawner = MonsterSpawnerFactory::instance().create(*_wave);
     _deaths = DungeonEventSystem::instance()->unitEntityEvents().subscribe(

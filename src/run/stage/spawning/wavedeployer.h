@@ -15,8 +15,8 @@ class WaveDeployer {
 public:
     explicit WaveDeployer(const Stage& stage) : _stage(stage) {}
 
-    // It waits for the wave's start, counted from now.
-    void init(Ptr<WaveEntity> waveEntity);
+    // It waits for the wave's start. One that has begun by then goes on until its end.
+    void init(Ptr<WaveEntity> waveEntity, float now = 0);
     // False when the wave is over. A wave of the pattern Normal comes from around the camera, all others from
     // around the origin.
     bool update(float deltaTime, Vec2 cameraPosition);
@@ -32,6 +32,7 @@ private:
 
     const Stage& _stage;
     Ptr<WaveEntity> _wave;
+    float _missed = 0;  // of its time, before it was there
     WaveDeployerStateID _state = WaveDeployerStateID::End;
     TimerGate _stateGate{0}, _spawnGate{0};
     std::unique_ptr<IWaveMonsterSpawner> _spawner;

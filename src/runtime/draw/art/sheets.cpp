@@ -1,7 +1,11 @@
 #include "runtime/draw/art/sheets.h"
 
-#include <algorithm>
+#include <sys/mman.h>
 
+#include <algorithm>
+#include <utility>
+
+#include "runtime/device/workers.h"
 #include "runtime/draw/output/graphics.h"
 
 namespace runtime {
@@ -16,7 +20,21 @@ struct Shelf {
 struct Sheet {
     Ptr<Texture> texture;
     std::vector<Shelf> shelves;
-    int used = 0;  // from the top
+    int used = 0;   // rows from the top
+    int ready = 0;  // rows whose memory has been asked for
+
+    // The system may take longer to hand over fresh memory than a frame has time. So a worker has it done for
+    // rows that will be written soon; that changes nothing in them.
+    void prepareRows() {
+        constexpr int AHEAD = 512;
+        if (ready >= std::min(used + AHEAD, texture->height())) return;
+        int from = std::exchange(ready, std::min(used + 2 * AHEAD, texture->height()));
+        const Pixels& pixels = texture->pixels();
+        auto address = reinterpret_cast<std::uintptr_t>(pixels.data.data());
+        std::size_t row = sizeof(std::uint32_t) * pixels.width, page = 4096;
+        auto begin = (address + from * row) / page * page, end = address + ready * row;
+        Workers::run([=] { madvise(reinterpret_cast<void*>(begin), end - begin, MADV_POPULATE_WRITE); });
+    }
 
     bool find(int width, int height, int& x, int& y) {
         for (auto& shelf : shelves)
@@ -103,6 +121,7 @@ Picture Sheets::place(const Pixels& pixels) {
         sheet->find(width, height, x, y);
     }
     sheet->texture->write(withRim(pixels), x, y);
+    sheet->prepareRows();
     return {sheet->texture.get(), x + 1, y + 1, pixels.width, pixels.height, rounds};
 }
 

@@ -8,7 +8,10 @@ void TimerBase::monitorProperties() {
     ViewBinder::monitorProperties();
     monitor("countdownEnable", &TimerBase::changeEnable);
     monitor("countdown", &TimerBase::changeDuration);
-    monitor<double>("remaining", [this](double seconds) { _remainingTime = seconds; });
+    monitor<double>("remaining", [this](double seconds) {
+        _remainingTime = seconds;
+        updatePassiveTimer();
+    });
 }
 
 double TimerBase::currentTime() const { return Time::unscaledTime(); }

@@ -181,6 +181,8 @@ TEST(RewardChecks, FindBannersThatDoNotWork) {
             {R"json({"displayGroup": ""})json", R"json(["gear"].displayGroup: a page is needed)json"},
             {R"json({"conditions": "DayOfWeek(1);"})json",
              R"json(["gear"].conditions: Condition String is NULL)json"},
+            {R"json({"conditions": "NOT(Vip(1))"})json",
+             R"json(["gear"].conditions: the game counts nothing for Vip(: the banner would never open)json"},
             {R"json({"guaranteePools": [{"rewardBoxId": "light", "triggerDrawCount": 10}]})json",
              R"json(["gear"].guaranteePools[0].rewardBoxId: a reward in "light" has no weight)json"},
             {R"json({"guaranteePools": [{"rewardBoxId": "plans", "triggerDrawCount": 10}]})json",

@@ -3,6 +3,7 @@
 #include "data/rewards/shop/queriesoftest.h"
 #include "data/rewards/shop/shopslotinfo.h"
 #include "data/table/loadtable.h"
+#include "data/table/localizationinfo.h"
 #include "runtime/time/clock.h"
 
 namespace Tavik {
@@ -145,7 +146,9 @@ TEST(ProductRules, EveryDisplayCondition) {
 
 TEST(ProductRules, DiscountsAndStoreKinds) {
     const std::pair<float, const char*> cases[] = {
-        {0.3f, "30% OFF"}, {0.125f, "12.5% OFF"}, {0.5f, "50% OFF"}, {0, ""}, {-1, ""}};
+        {0.3f, "-30%"}, {0.125f, "-12.5%"}, {0.5f, "-50%"}, {0, ""}, {-1, ""}};
+    loadTable<LocalizationInfo>(R"([{"key": "ui_shop_discount_tag", "extraData": {"value_de": "-{0}"}}])");
+    LocalizationInfo::manager().setLanguage({"German", "_de", "Deutsch"});
     for (auto& [value, text] : cases) {
         IProductInfo info;
         info.discountTagValue = value;

@@ -187,15 +187,21 @@ TEST_F(Characters, DescribesUltimates) {
 
 TEST_F(Characters, SortsByEveryMode) {
     CharacterRecord mage("m1", "mage", 300, 7, 41);
-    const int ORDERS[] = {LAST, 70 - 41, 41, 100 - 7, 7, LAST - 10, 10, 2, 70 - 2, LAST};
+    const int ORDERS[] = {LAST, 70 - 41, 41, 100 - 7, 7, LAST - 100, 100, 2, 70 - 2, LAST};
     for (int mode = 0; mode <= 9; ++mode) {
         auto type = CharacterCardSorter::SortType(mode);
         EXPECT_EQ(CharacterCardSorter::getSortOrder(mage, type), ORDERS[mode]) << mode;
         EXPECT_EQ(CharacterCardSorter::getSortOrder(CharacterRecord("", "mage", 0, 1, 10), type), LAST);
         EXPECT_EQ(CharacterCardSorter::getSortOrder(CharacterRecord("x", "nobody", 0, 1, 10), type), LAST);
     }
-    mage.getTime = -5;
-    EXPECT_EQ(CharacterCardSorter::getSortOrder(mage, CharacterCardSorter::SortType::GetTimeAsc), 0);
+    auto age = [&](std::int64_t getTime) {
+        mage.getTime = getTime;
+        return CharacterCardSorter::getSortOrder(mage, CharacterCardSorter::SortType::GetTimeAsc);
+    };
+    const std::int64_t today = 1'798'000'000;
+    EXPECT_LT(age(today - 60), age(today));
+    EXPECT_EQ(age(-5), 0);
+    EXPECT_EQ(age(std::int64_t{1} << 40), LAST);
     EXPECT_EQ(CharacterCardSorter().getSortOrder(mage), 70 - 41);
 }
 

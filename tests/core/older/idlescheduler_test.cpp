@@ -1,4 +1,4 @@
-#include "core/time/idlescheduler.h"
+#include "core/older/idlescheduler.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "core/scenetools/guidebug.h"
+#include "core/older/guidebug.h"
 
 #include <gtest/gtest.h>
 

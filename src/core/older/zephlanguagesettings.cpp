@@ -1,4 +1,4 @@
-#include "core/text/zephlanguagesettings.h"
+#include "core/older/zephlanguagesettings.h"
 
 namespace ZephEngineBridge {
 

@@ -1,4 +1,4 @@
-#include "core/text/vostringbuilder.h"
+#include "core/older/vostringbuilder.h"
 
 #include <gtest/gtest.h>
 

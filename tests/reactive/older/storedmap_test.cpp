@@ -1,4 +1,4 @@
-#include "reactive/observable/storedmap.h"
+#include "reactive/older/storedmap.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "core/scenetools/guidebug.h"
+#include "core/older/guidebug.h"
 
 #include "core/time/schedulerfactory.h"
 #include "runtime/draw/camera.h"
