@@ -17,7 +17,7 @@ public:
     Color color;
 
     const std::string& text() const { return _text; }
-    void setText(std::string_view text);  // signs without a sprite are left out
+    void setText(std::string_view text);        // signs without a sprite are left out
     float height() const { return _extent.y; }  // at a size of 1
 
     Rect bounds() const override;

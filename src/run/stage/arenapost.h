@@ -1,5 +1,6 @@
 #pragma once
-// Lets a post of a boss's arena shoot out of the ground when it appears. Where there is no ground, it stays away.
+// Lets a post of a boss's arena shoot out of the ground when it appears. Where there is no ground, it stays
+// away.
 #include "core/names.h"
 #include "runtime/component.h"
 

@@ -23,8 +23,8 @@ private:
     RegistrationGroup _endings;
 };
 
-// The fight against a boss whom the stage has announced. Mini-bosses are fought in Playing. Without any boss it leads
-// on there.
+// The fight against a boss whom the stage has announced. Mini-bosses are fought in Playing. Without any boss
+// it leads on there.
 class BossState final : public BattleState {
 public:
     static constexpr const DungeonStateID& Id = DungeonStateID::BossFight;

@@ -4,8 +4,8 @@
 //
 // A control is named by its path: "<Keyboard>/w", "<Keyboard>/leftShift", "<Gamepad>/leftStick",
 // "<Gamepad>/a". The first pointer is also two of them: "<Pointer>/press" and
-// "<Touchscreen>/primaryTouch/tap". "<Window>/left" is pressed when the player turns to another window, and again
-// in each frame until he is back. Positions are pixels of the screen, from its lower left corner.
+// "<Touchscreen>/primaryTouch/tap". "<Window>/left" is pressed when the player turns to another window, and
+// again in each frame until he is back. Positions are pixels of the screen, from its lower left corner.
 #include <string>
 #include <string_view>
 #include <vector>

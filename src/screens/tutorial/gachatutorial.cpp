@@ -61,9 +61,8 @@ void MainMenuGachaUITutorialState::onGachaPurchasedResult(const GachaService::Ga
     popup.showResult(result, request);
     popup.gachaPurchaseButton.setEnabled(false);  // there is no second one
     _popupRegistrationGroup += popup.cutsceneFinishEvent().register_([this, &popup] {
-        _guide.letAdmire([this, &popup] {
-            _guide.pointAt([&popup] { return popup.resultCloseBtnTransform(); });
-        });
+        _guide.letAdmire(
+            [this, &popup] { _guide.pointAt([&popup] { return popup.resultCloseBtnTransform(); }); });
     });
     _popupRegistrationGroup +=
         popup.panelHidEvent().register_({this, &MainMenuGachaUITutorialState::sendOnToTeam});

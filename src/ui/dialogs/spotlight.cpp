@@ -10,8 +10,8 @@ InvertMaskPanel& InvertMaskPanel::instance() {
 }
 
 InvertMaskPanel::InvertMaskPanel() {
-    _lid.setCallback<Rect>(
-        "rectCallback", [this](const Sender& sender, Rect) { _wholeScreen = sender.as<RectTransform>(); });
+    _lid.setCallback<Rect>("rectCallback",
+                           [this](const Sender& sender, Rect) { _wholeScreen = sender.as<RectTransform>(); });
 }
 
 void InvertMaskPanel::aimAtTarget(const Ref<RectTransform>& screenRect, bool showArrow, bool isFlip) {

@@ -49,7 +49,8 @@ INSTANTIATE_TEST_SUITE_P(, WalledField, Values(ChunkType::Horizontal, ChunkType:
 
 TEST_P(WalledField, HasNoPostsOfAnArenaBeyondItsWalls) {
     StageEventInfo& arena = addEvent(0, BossWall, {}, "arena_post");
-    std::tie(arena.pattern, arena.totalSpawn, arena.spawnRadius) = std::tuple(SpawnPattern::SquareWall, 72, 7.2f);
+    std::tie(arena.pattern, arena.totalSpawn, arena.spawnRadius) =
+        std::tuple(SpawnPattern::SquareWall, 72, 7.2f);
     start();
     lead().setPosition(Vec2{4, 4});
     pass(1);

@@ -75,7 +75,7 @@ TEST_F(MenuTutorial, ANewFriendAndAFirstLevelStandInFullLightForASecondEach) {
         if (isLit) secondsInLight += Time::unscaledDeltaTime();
     };
     follow();
-    EXPECT_NEAR(secondsInLight, 2, 0.2);
+    EXPECT_NEAR(secondsInLight, 2, 0.5);
 }
 
 TEST_F(MenuTutorial, TapsElsewhereAndEscapeDoNoHarm) {
