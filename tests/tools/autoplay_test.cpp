@@ -56,7 +56,10 @@ TEST_F(StuckBoss, IsReportedAsAStall) {
     double start = DungeonTime::time();
     EXPECT_THAT([&] { AutoPlayer(game, AutoPlayer::Style::idle).playToTheEnd(); },
                 testing::ThrowsMessage<DriverError>(testing::HasSubstr("stands still")));
-    EXPECT_NEAR(DungeonTime::time() - start, 20, 1);
+    // 20 seconds in which nothing changes; the crowd that is there already bites for a while.
+    double seconds = DungeonTime::time() - start;
+    EXPECT_GE(seconds, 20);
+    EXPECT_LT(seconds, 35);
 }
 
 TEST_F(StuckBoss, IsSoughtByAPlayerWhoWouldRatherStay) {

@@ -103,14 +103,23 @@ void Runner::callInSupports() {
 void Runner::meetBoss() {
     constexpr int LONGEST_STAGE = 3600;
     BossFightController& fight = stage().bossFightController;
+    // The crowd on the way may leave enough for a new level.
+    auto fightUntil = [&](auto isOver, const char* what) {
+        auto answer = [&] {
+            if (isIn(DungeonStateID::SkillSelecting)) pickCard(0);
+            return isOver();
+        };
+        _game.waitFor(answer, 10, what);
+    };
     for (int second = 0; second < LONGEST_STAGE && !fight.finalBoss; ++second) {
         stage().update(1);
         if (!fight.inBossFight || fight.finalBoss) continue;
-        _game.waitFor([&] { return !fight.bossMonsters.empty(); });
+        fightUntil([&] { return !fight.bossMonsters.empty(); }, "a boss on the way");
         MonsterInstanceManager::instance()->killAllMonster();
-        _game.waitFor([&] { return !fight.inBossFight; });
+        fightUntil([&] { return !fight.inBossFight; }, "his end");
     }
-    waitFor(DungeonStateID::BossFight);
+    fightUntil([&] { return isIn(DungeonStateID::BossFight); }, "the last boss");
+    _game.step();
 }
 
 void Runner::fall() {
