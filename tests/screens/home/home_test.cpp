@@ -38,7 +38,7 @@ struct Home : testing::Test {
 
 TEST_F(Home, ShowsANewPlayerTheFirstStageAndRefusesTheOthers) {
     EXPECT_EQ(game.text(PAGE, "UIE_Text_ChapterHeader"), chapter(1).nameLocalizationKey.localized());
-    EXPECT_EQ(game.text(PAGE, "UIE_Text_ChapterClearDesc"), "Not tried yet");
+    EXPECT_EQ(game.text(PAGE, "UIE_Text_ChapterClearDesc"), "Stage not tried yet");
     EXPECT_EQ(game.sprite(PAGE, "UIE_Button_Chapter"), coverOf(1));
     EXPECT_FALSE(game.isShown(PAGE, "UIE_Button_Patrol"));
     EXPECT_TRUE(MainMenuHomeUIState::instance().panel().battleStartButtonRect);
@@ -61,7 +61,7 @@ TEST_F(Home, TellsHowFarThePlayerHasComeOnAStage) {
     playerSave().adventure->setSelectedStage("stage_1", true);
     comeBack();
     game.tap(PAGE, "UIE_List_StageNodes/=3");
-    EXPECT_EQ(game.text(PAGE, "UIE_Text_ChapterClearDesc"), "Cleared");
+    EXPECT_EQ(game.text(PAGE, "UIE_Text_ChapterClearDesc"), "Stage cleared");
     EXPECT_EQ(chosenStage(), toText(chapter(1).stages[2].stageId));
     EXPECT_TRUE(game.isShown(PAGE, "UIE_Button_Patrol"));
     EXPECT_TRUE(game.isShown(PAGE, "UIE_Button_talentTree/dotIconRed"));
