@@ -1,10 +1,12 @@
 // The whole game on a device that does not take its save for a while.
 #include <gtest/gtest.h>
 
+#include "flow/gamestatemachine.h"
 #include "mainbase/adventure/adventureservice.h"
 #include "mainbase/save/localplayerdatagateway.h"
 #include "mainbase/wallet/walletservice.h"
 #include "players/battle/runner.h"
+#include "players/pupil.h"
 #include "players/riches.h"
 #include "runtime/store/files.h"
 #include "runtime/store/preferences.h"
@@ -27,9 +29,12 @@ struct FullDisk : testing::Test {
         Preferences::get().open(disk.path / "preferences");
     }
 
+    bool isAsked() const {
+        return game.isShown(QUESTION) && game.text(QUESTION).find(disk.path.string()) != std::string::npos;
+    }
     void answer(const char* button) {
         game.waitUntilShown(QUESTION, button);
-        EXPECT_NE(game.text(QUESTION).find(disk.path.string()), std::string::npos);
+        EXPECT_TRUE(isAsked());
         game.tap(QUESTION, button);
         game.pass(1);
     }
@@ -94,6 +99,30 @@ TEST_F(FullDisk, GivesTheSecondLifeThatWasPaidAndAsksAfterTheRun) {
     EXPECT_FALSE(game.isShown(QUESTION));
     expectAllStored();
     EXPECT_EQ(MainBaseServices::wallet().getTotalReviveToken(), 0);
+}
+
+// Neither where the question comes under the spotlight, nor where it has been there first.
+TEST_F(FullDisk, LeavesNobodyBehindTheSpotlightOfATutorial) {
+    Pupil pupil(game);
+    pupil.start();
+    pretendFullDisk(true);
+    for (int marks = 0; !isAsked(); ++marks) {
+        ASSERT_LT(marks, 10);
+        ASSERT_TRUE(pupil.waitForMark());
+        pupil.pressMark();
+    }
+    ASSERT_TRUE(pupil.waitForMark());
+    answer(GO_ON);
+
+    pretendFullDisk(false);
+    savePlayerData();
+    pretendFullDisk(true);
+    GameStateMachine::instance().restartGame();
+    game.waitForPage(GameStateID::UI_Main_Home_Tutorial);
+    ASSERT_TRUE(pupil.waitForMark());
+    answer(GO_ON);
+    pupil.pressMark();
+    game.waitForPage(GameStateID::UI_Main_Team_Tutorial);
 }
 
 TEST_F(FullDisk, LetsANewPlayerBeginAndTheEndOfTheGameStoresHim) {

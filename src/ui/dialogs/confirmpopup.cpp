@@ -21,6 +21,8 @@ ConfirmPopupPanelUI& ConfirmPopupPanelUI::instance() {
 }
 
 void ConfirmPopupPanelUI::_setData(const Data& data) {
+    constexpr int BELOW_SPOTLIGHT = 120, ABOVE_SPOTLIGHT = 126;
+    setProperty("canvas_sortingOrder", data.isAboveSpotlight ? ABOVE_SPOTLIGHT : BELOW_SPOTLIGHT);
     ElementCallback<> dismiss = [this] {
         if (!isBlockingBackEvent) hideAndResolve(false);
     };

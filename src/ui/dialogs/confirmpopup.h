@@ -24,6 +24,8 @@ struct ConfirmPopupData {
     ConfirmPopupType popupType;
     std::string heading, message, confirmButtonText, cancelButtonText;
     bool backgroundClickToClose;  // a tap beside the dialog means no
+    // For a question that may come at any moment: the spotlight of a tutorial does not cover it.
+    bool isAboveSpotlight = false;
 };
 
 class ConfirmPopupPanelUI final : public AnimatorAsyncPopupPanelElement<ConfirmPopupData, bool> {

@@ -81,10 +81,12 @@ bool isInFirstRun(Game& game) {
 
 void takeStepHome(Game& game) {
     constexpr auto SPOTLIGHT = "InvertMaskPanel";
+    constexpr WayOut QUESTION_ABOVE_IT{"ConfirmPopupUI", "cancelButton"};
     if (Runner run(game); isInFirstRun(game) && run.machine().isInCombat()) return run.stage().stageClear();
     auto isShown = [shown = game.shownPanels()](const char* panel) {
         return std::ranges::count(shown, panel) > 0;
     };
+    if (isShown(SPOTLIGHT) && isShown(QUESTION_ABOVE_IT.panel) && tryToTap(game, QUESTION_ABOVE_IT)) return;
     if (isShown(SPOTLIGHT)) return game.tapAt(game.rect(SPOTLIGHT, "hole").center());
     if (isShown(Runner::PAUSE) && tryToTap(game, {"ConfirmPopupUI", "confirmButton"})) return;
     for (WayOut way : WAYS_OUT)
