@@ -25,6 +25,7 @@ RunNote noteOf(const Visitor::Run& run, int day, bool isNewsDay) {
             .isWon = run.isWon,
             .isNewsDay = isNewsDay,
             .choices = tale.choices,
+            .falls = tale.secondLives + (run.isWon ? 0 : 1),
             .seconds = tale.seconds,
             .bossSeconds = tale.bossSeconds,
             .emptySeconds = tale.emptySeconds,
@@ -121,26 +122,29 @@ void Census::printChapters() const {
 
 void Census::printPeople() const {
     std::printf(
-        "\n%-12s stages  last day  first week  days without news  tries from chapter 2 on  most tries\n", "");
+        "\n%-12s stages  last day  first week  days without news  falls in chapters 1 and 2"
+        "  tries from chapter 2 on  most tries\n",
+        "");
     for (auto& diary : _diaries) {
         std::set<int> days, newsDays, won, wonInAWeek;
         Figures tries;
-        int mostAt = 0;
+        int mostAt = 0, earlyFalls = 0;
         for (auto& run : diary.runs) {
             days.insert(run.day);
             if (run.isNewsDay) newsDays.insert(run.day);
             if (run.isWon) won.insert(run.stage);
             if (run.isWon && run.day <= 7) wonInAWeek.insert(run.stage);
+            if (run.isNext && run.stage < 2 * STAGES_OF_A_CHAPTER) earlyFalls += run.falls;
         }
         for (int stage = 0; stage < STAGES; ++stage) {
             int count = diary.triesFor(stage);
             if (count > diary.triesFor(mostAt)) mostAt = stage;
             if (stage >= STAGES_OF_A_CHAPTER && diary.hasWon(stage)) tries.add(float(count));
         }
-        std::printf("%-10s %d %6zu %9d %11zu %18zu %24.1f %5d, for stage %d%s\n", toText(diary.style).c_str(),
-                    diary.seed, won.size(), days.empty() ? 0 : *days.rbegin(), wonInAWeek.size(),
-                    days.size() - newsDays.size(), tries.mean(), diary.triesFor(mostAt), mostAt + 1,
-                    diary.hasWon(mostAt) ? "" : ", not won");
+        std::printf("%-10s %d %6zu %9d %11zu %18zu %25d %24.1f %5d, for stage %d%s\n",
+                    toText(diary.style).c_str(), diary.seed, won.size(), days.empty() ? 0 : *days.rbegin(),
+                    wonInAWeek.size(), days.size() - newsDays.size(), earlyFalls, tries.mean(),
+                    diary.triesFor(mostAt), mostAt + 1, diary.hasWon(mostAt) ? "" : ", not won");
     }
 }
 

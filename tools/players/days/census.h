@@ -13,7 +13,7 @@ namespace Tavik {
 struct RunNote {
     int day, stage;  // from 1 on; from 0 on
     bool isNext, isWon, isNewsDay;
-    int choices;
+    int choices, falls;
     float seconds, bossSeconds, emptySeconds, foes, foesBeforeBoss, longestWithoutChoice, firstLevelUp;
 };
 
