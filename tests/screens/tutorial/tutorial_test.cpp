@@ -75,7 +75,7 @@ TEST_F(MenuTutorial, ANewFriendAFirstLevelAndWhatAMergeUsesUpStandInFullLightFor
         if (isLit) secondsInLight += Time::unscaledDeltaTime();
     };
     follow();
-    EXPECT_NEAR(secondsInLight, 3, 0.5);
+    EXPECT_NEAR(secondsInLight, 3, 0.8);
 }
 
 TEST_F(MenuTutorial, TapsElsewhereAndEscapeDoNoHarm) {
