@@ -100,7 +100,7 @@ void Census::printChapters() const {
                 if (run.stage / STAGES_OF_A_CHAPTER != chapter || !run.isNext) continue;
                 wins.add(run.isWon);
                 minutes.add(run.seconds / 60);
-                bosses.add(run.bossSeconds / run.seconds);
+                bosses.add(run.bossSeconds / std::max(run.seconds, 1.0f));
                 foes.add(run.foes);
                 if (run.foesBeforeBoss > 0) before.add(run.foesBeforeBoss);
                 empty.add(run.emptySeconds / std::max(run.seconds - run.bossSeconds, 1.0f));

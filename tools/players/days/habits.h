@@ -9,8 +9,8 @@ struct Habits {
     void mergeHeroes() const;
     void pickTeam() const;  // leads with whom he has begun, until somebody is clearly stronger
     void wearGear() const;
-    void spend()
-        const;  // talents, then levels: the leader's as far as they go, the others' in turn, and gear
+    // Talents, then levels: the leader's as far as they go, the others' in turn, and gear.
+    void spend() const;
 };
 
 }

@@ -33,7 +33,6 @@ private:
     void arrive();
     void prepare();
     bool tryToPlay(Day& day);
-    void leave();
     List<std::string> takeNews();
     float random() { return std::uniform_real_distribution<float>(0, 1)(_dice); }
 
