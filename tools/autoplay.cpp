@@ -107,9 +107,8 @@ void playRuns(const ToolOptions& options) {
     for (int run = 0; run < runs; ++run) {
         auto [result, firstLevelUp, chronicle] = player.play(stages[std::size_t(run) % stages.size()]);
         std::printf(
-            "%3d  %-8s %-4s %4.0f s, bosses %3.0f s  %3.0f foes, %3.0f before the last  level %2d  %4u kills "
-            " "
-            "first level-up at %2.0f s, longest wait %3.0f s  %5.1f MB in use\n",
+            "%3d  %-8s %-4s %4.0f s, bosses %3.0f s  %3.0f foes, %3.0f before the last  level %2d  "
+            "%4u kills  first level-up at %2.0f s, longest wait %3.0f s  %5.1f MB in use\n",
             run + 1, result.stageId.c_str(), result.isVictory ? "won" : "lost", result.survivedTime,
             chronicle.bossSeconds, chronicle.foes(), chronicle.foesBeforeBoss, result.dungeonCharacterLevel,
             result.killCounter, firstLevelUp.value_or(0), chronicle.longestWithoutChoice,
