@@ -1,7 +1,7 @@
-# What makes building fast: a compiler cache that all work trees share, a fast linker, and headers that are not
-# read anew for every file. The game is compiled in batches of files (CMakePresets.json); the tests, where one file
-# changes at a time, take the libraries' headers compiled. So a missing include shows in the tests, and a name that
-# two files of one library define shows in the game.
+# What makes building fast: a compiler cache, a fast linker, and headers that are not read anew for every file. The
+# game is compiled in batches of files (CMakePresets.json); the tests, where one file changes at a time, take the
+# libraries' headers compiled. So a missing include shows in the tests, and a name that two files of one library define
+# shows in the game. All work trees share what the cache has of the tests; a batch names its tree, and is its own.
 
 find_program(CCACHE ccache)
 if(CCACHE)

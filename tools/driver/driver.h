@@ -83,6 +83,7 @@ public:
     void pressKey(Name key, double seconds = 0);
     void type(Name text);  // into the selected field; "\b" deletes, "\n" is the Return key
     void type(Name panel, Name field, Name text);
+    void lookAway(double seconds);  // at another window
 
     // ---- Time
 

@@ -177,4 +177,12 @@ void Driver::type(Name panel, Name field, Name text) {
     type(text);
 }
 
+void Driver::lookAway(double seconds) {
+    for (double passed = 0; passed < seconds; passed += FRAME) {
+        Input::set("<Window>/left", {1, 0});
+        Input::set("<Window>/left", {});
+        step();
+    }
+}
+
 }

@@ -47,8 +47,8 @@ public:
     VoEvent<std::uint32_t> dungeonKillChanged;
     void boardCastUpdate();
 
-    // Of the running battle, after so many seconds of its stage; for the run around it to call. Experience and essence are the part of the
-    // stage's that this time is of the time until its last event.
+    // Of the running battle, after so many seconds of its stage; for the run around it to call. Experience
+    // and essence are the part of the stage's that this time is of the time until its last event.
     Ptr<DungeonResult> getDungeonResult(float time, bool isVictory) const;
 
 private:

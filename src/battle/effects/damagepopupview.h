@@ -16,7 +16,7 @@ public:
     void setDamage(float dmg);
     void setColor(const Color& color) { _text->color = color; }
     // So many times as large as all others, and then on top of them. They may have a size of their own.
-    void setEmphasis(float emphasis, float sizeOfAll = 1);
+    void setEmphasis(float emphasis, float sizeOfAll);
     float height() const { return _text->height(); }  // in the world, at a size of 1
 
     // Back into its pool; one without a pool is destroyed.

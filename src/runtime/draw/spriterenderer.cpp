@@ -54,24 +54,24 @@ struct Stance {
 
 constexpr float APPEARS = 0.25f, DIES = 0.45f;  // seconds
 
-Stance walkerPose(float seconds, bool dying) {
-    Stance pose;
+Stance walkerStance(float seconds, bool dying) {
+    Stance stance;
     if (dying) {  // pressed flat, and gone
         float t = std::clamp(seconds / DIES, 0.0f, 1.0f);
-        pose.stretch = {1 + 0.3f * t, 1 - 0.8f * t * t};
-        pose.alpha = 1 - t * t;
-        return pose;
+        stance.stretch = {1 + 0.3f * t, 1 - 0.8f * t * t};
+        stance.alpha = 1 - t * t;
+        return stance;
     }
     constexpr float STEPS = 2 * PI * 1.6f;  // a step to either side, 1.6 times a second
     float step = std::sin(seconds * STEPS);
-    pose.turn = 5 * step;
-    pose.lift = 0.06f * std::abs(step);
+    stance.turn = 5 * step;
+    stance.lift = 0.06f * std::abs(step);
     if (seconds < APPEARS) {  // grows a little too far and falls back
         float t = std::max(seconds, 0.0f) / APPEARS - 1;
         float grown = 1 + 2.7f * t * t * t + 1.7f * t * t;
-        pose.stretch = {grown, grown};
+        stance.stretch = {grown, grown};
     }
-    return pose;
+    return stance;
 }
 
 const Rect WHOLE{0, 0, 1, 1};
@@ -196,14 +196,14 @@ void SpriteRenderer::paintArea(Brush brush) const {
 void SpriteRenderer::paintWalker(Brush& brush) const {
     // Where nobody told when it began, each sways to a beat of its own.
     double began = number(START_TIME, -0.37f * float(instanceId() % 64));
-    Stance pose = walkerPose(float(Time::time() - began), number(STATE, 0) != 0);
+    Stance stance = walkerStance(float(Time::time() - began), number(STATE, 0) != 0);
     constexpr float STEP = 2;  // degrees
     if (drawMode == DrawMode::Simple && !flipY)
-        brush.turn = int(STEP * std::round(std::exchange(pose.turn, 0) / STEP));
-    brush.matrix = brush.matrix *
-                   Matrix::of({0, pose.lift * localBounds().height}, {0, 0, pose.turn}, {pose.stretch, 1});
+        brush.turn = int(STEP * std::round(std::exchange(stance.turn, 0) / STEP));
+    brush.matrix = brush.matrix * Matrix::of({0, stance.lift * localBounds().height}, {0, 0, stance.turn},
+                                             {stance.stretch, 1});
     brush.mirrored = flipX != (number(FLIP_X, 0) != 0);
-    brush.color.a *= pose.alpha;
+    brush.color.a *= stance.alpha;
     paintBody(brush, brush.color, WHOLE);
 }
 

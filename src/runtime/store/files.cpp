@@ -88,8 +88,10 @@ static void replaceFile(const fs::path& file, std::string_view bytes, bool toDis
     fs::path fresh = file;
     fresh += formatText(".new{0}", thread);
 
-    errno = ENOSPC;
-    if (isDiskFull) fail("write", file);
+    if (isDiskFull) {
+        errno = ENOSPC;
+        fail("write", file);
+    }
     std::error_code error;
     errno = 0;
     std::ofstream out(fresh, std::ios::binary);

@@ -59,6 +59,18 @@ TEST_F(SecondLife, IsOfferedForTenSecondsWhateverTheFrameRate) {
     EXPECT_TRUE(game.isIn(GameStateID::Dungeon_Result));
 }
 
+TEST_F(SecondLife, WaitsForWhoLooksAtAnotherWindow) {
+    game.lookAway(0.1);
+    EXPECT_TRUE(run.isIn(State::Paused));
+    game.tap(PAUSE, "resumeGameButton");
+    run.waitForFight();
+    run.fall();
+    game.lookAway(12);
+    EXPECT_EQ(game.text(RESULT, "countDown"), "10");
+    game.pass(11, 0.1);
+    EXPECT_TRUE(game.isIn(GameStateID::Dungeon_Result));
+}
+
 TEST_F(SecondLife, WaitsForItsAdvertAndPaysOnlyForOneThatWasWatched) {
     int lives = MainBaseServices::energy().getEnergy(ADVERT_LIVES);
     game.pass(2);

@@ -97,11 +97,17 @@ void Monkey::fillDisk() {
 // ---- the program
 
 void Monkey::resizeWindow() {
-    constexpr std::pair<int, int> SIZES[] = {{720, 1280}, {387, 688}, {450, 1000}, {1280, 720}};
+    constexpr std::pair<int, int> SIZES[] = {{720, 1280}, {387, 688}, {450, 1000}, {1280, 720}, {2400, 400}};
     auto [width, height] = _dice.oneOf(SIZES);
     tell(formatText("the window becomes {0} x {1}", width, height));
     runtime::Screen::openHidden(width, height);
     _game.step();
+}
+
+void Monkey::lookAway() {
+    double seconds = _dice.below(30) * 0.1;
+    tell(formatText("he looks at another window for {0:F1} s", seconds));
+    _game.lookAway(seconds);
 }
 
 // As the dialog of a failed request offers it, in the menu and in a run.

@@ -16,7 +16,7 @@ void Monkey::act() {
         void (Monkey::*act)();
     };
     static constexpr Whim WHIMS[] = {
-        {639, &Monkey::tap},         {40, &Monkey::tapBlindly},
+        {637, &Monkey::tap},         {40, &Monkey::tapBlindly},
         {60, &Monkey::drum},         {40, &Monkey::tapWithTwoFingers},
         {15, &Monkey::hold},         {15, &Monkey::restFinger},
         {45, &Monkey::drag},         {20, &Monkey::turnWheel},
@@ -25,6 +25,7 @@ void Monkey::act() {
         {5, &Monkey::upsetAdverts},  {5, &Monkey::upsetStore},
         {2, &Monkey::switchNetwork}, {2, &Monkey::fillDisk},
         {1, &Monkey::resizeWindow},  {1, &Monkey::restartSoftly},
+        {2, &Monkey::lookAway},
     };
     if (isFighting() && _dice.oneIn(2))
         haveLuck();

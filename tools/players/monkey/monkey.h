@@ -48,6 +48,7 @@ private:
     void switchNetwork();
     void fillDisk();
     void resizeWindow();
+    void lookAway();
     void restartSoftly();
     bool isFighting() const;
     void haveLuck();

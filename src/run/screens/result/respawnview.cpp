@@ -4,6 +4,7 @@
 #include "mainbase/wallet/walletservice.h"
 #include "run/screens/runningbattle.h"
 #include "run/stage/stage.h"
+#include "runtime/input/input.h"
 #include "runtime/time/time.h"
 
 namespace Tavik {
@@ -59,8 +60,8 @@ void DungeonRespawnView::continueDungeonCountDown() {
 }
 
 void DungeonRespawnView::countDown() {
-    double now = Time::unscaledTime();
-    _countDownTime -= float(now - std::exchange(_lastCountTime, now));
+    double now = Time::unscaledTime(), passed = now - std::exchange(_lastCountTime, now);
+    if (!runtime::Input::wasPressed("<Window>/left")) _countDownTime -= float(passed);
     if (_countDownTime <= 0) return onCountDownEnded();
     setProperty(CountDownTextLabel, formatText("{0:00}", int(std::ceil(_countDownTime))));
     countDownCircle.setFill(_countDownTime - std::floor(_countDownTime));

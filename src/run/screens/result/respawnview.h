@@ -1,6 +1,6 @@
 #pragma once
 // The offer of a second life to a lead who has fallen: for an advert, for tokens or else for gems. After ten
-// seconds it gives up for the player.
+// seconds it gives up for the player, who must be there to see them pass.
 #include "ui/animation/skeletongraphic.h"
 #include "ui/element/controls.h"
 #include "ui/element/displays.h"

@@ -16,7 +16,7 @@ public:
     explicit WaveDeployer(const Stage& stage) : _stage(stage) {}
 
     // It waits for the wave's start. One that has begun by then goes on until its end.
-    void init(Ptr<WaveEntity> waveEntity, float now = 0);
+    void init(Ptr<WaveEntity> waveEntity, float now);
     // False when the wave is over. A wave of the pattern Normal comes from around the camera, all others from
     // around the origin.
     bool update(float deltaTime, Vec2 cameraPosition);
