@@ -51,7 +51,7 @@ static void win(const ChapterInfo& chapter) {
         victory.stageId = stage.stageId;
         victory.chapterId = chapter.chapterId;
         victory.isVictory = true;
-        MainBaseServices::adventure().postFromDungeonResult(victory, true);
+        MainBaseServices::adventure().postFromDungeonResult(victory);
     }
 }
 
@@ -83,7 +83,7 @@ constexpr int CHAPTERS_FOR_A_FULL_TEAM = 20;
 
 // The service refuses those for whom there is no place.
 static void makeUpTeam(int level, int grade) {
-    MainBaseServices::achievement().raiseTo("chapterClearCount", CHAPTERS_FOR_A_FULL_TEAM, false);
+    MainBaseServices::achievement().raiseTo("chapterClearCount", CHAPTERS_FOR_A_FULL_TEAM);
     auto& team = MainBaseServices::playerTeam();
     auto& heroes = MainBaseServices::dormitory().getAllDormmates();
     for (int support = 1; team.isTeamSlotUnlocked(support); ++support)

@@ -59,7 +59,7 @@ Ptr<BossAttackSkillDeployer> MonsterSkillDeployerBuilder::BuildDeployer(
 
 void MonsterSkillControlComponent::onRegisterComponent(Unit& boss) {
     auto holder = boss.object().getInChildren<MonsterSkillConfigHolder>();
-    if (!holder) return runtime::Log::error(boss.object().name + " has no MonsterSkillConfigHolder");
+    if (!holder) return LogUtil::logError(boss.object().name + " has no MonsterSkillConfigHolder");
     for (auto& record : holder->skillConfigs)
         if (record)
             _deployerMap.add(record->skillId, MonsterSkillDeployerBuilder::BuildDeployer(record, boss));

@@ -120,8 +120,7 @@ int DamageSystem::Util::hitScan_Rect(Vec2 size, Vec2 centre, ColliderBuffer2D& h
 void DamageSystem::Util::tryHit(int hitScannedCount, ColliderBuffer2D& hitsBuffer,
                                 const std::function<void(Ref<ITargetSceneObject>)>& onHitTargetCb,
                                 const std::function<bool()>& hitLoopFn) {
-    if (hitScannedCount > hitsBuffer.size())
-        return runtime::Log::error("hitScannedCount > hitsBuffer.Length");
+    if (hitScannedCount > hitsBuffer.size()) return LogUtil::logError("hitScannedCount > hitsBuffer.Length");
     for (int i = 0; i < hitScannedCount; ++i) {
         Ref<ITargetSceneObject> target;
         if (!TargetLookUpTable::tryGetTarget(hitsBuffer.buffer()[i], target)) continue;

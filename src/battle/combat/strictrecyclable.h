@@ -16,9 +16,9 @@ protected:
     // `kind` is what the log calls it.
     void returnToPool(std::string_view kind) {
         if (inPool())
-            runtime::Log::error("Error: Trying to recycle an already recycled " + std::string(kind));
+            LogUtil::logError("Error: Trying to recycle an already recycled " + std::string(kind));
         else if (_home.expired())
-            runtime::Log::error("Error: Trying to recycle " + std::string(kind) + " into null pool");
+            LogUtil::logError("Error: Trying to recycle " + std::string(kind) + " into null pool");
         SimpleRecyclable::recycle();
     }
 

@@ -47,7 +47,7 @@ void DamagePopUpSystem_Legacy::initCurve() {
 }
 
 void DamagePopUpSystem_Legacy::buildPool() {
-    if (!_damagePopUpTemplate) return runtime::Log::error("DamagePopUpPrefab is null!");
+    if (!_damagePopUpTemplate) return LogUtil::logError("DamagePopUpPrefab is null!");
     constexpr int AT_FIRST = 50;
     _views.reserve(MAX_POPUP_COUNT);
     _damagePopUpPool.emplace([this] { return createView(); }, [this](auto& view) { deactivate(*view); },

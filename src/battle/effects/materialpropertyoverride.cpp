@@ -67,7 +67,7 @@ void MaterialPropertyOverride::Populate() {
     m_Renderers = object().getAllInChildren<Renderer>();
     if (m_Renderers.size() <= MOST) return;
     m_Renderers.clear();
-    runtime::Log::error("Too many renderers.");
+    LogUtil::logError("Too many renderers.");
 }
 
 }

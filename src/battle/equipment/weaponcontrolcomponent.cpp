@@ -6,8 +6,6 @@
 
 namespace Tavik {
 
-using runtime::Log;
-
 static bool isWeapon(const WeaponControlComponent::State& state) {
     return state && state->type == EquipmentType::Weapon;
 }
@@ -35,7 +33,7 @@ void WeaponControlComponent::onEntitySet(UnitEntity entity) {
 
 bool WeaponControlComponent::refusesSecond(const std::string& id) const {
     if (!getRuntimeWeapon(id)) return false;
-    Log::error(formatText("{0} already has this weaponInstance {1}", owner->object().name, id));
+    LogUtil::logError(formatText("{0} already has this weaponInstance {1}", owner->object().name, id));
     return true;
 }
 
@@ -57,7 +55,7 @@ void WeaponControlComponent::addRuntimeWeapon(const Weapon& instance, SourceType
 }
 
 void WeaponControlComponent::registerMainWeapon(const Weapon& weaponInstance, SourceType srcType) {
-    if (!weaponInstance) return Log::error("Weapon Instance is null");
+    if (!weaponInstance) return LogUtil::logError("Weapon Instance is null");
     mainWeaponInstance = weaponInstance;
     addRuntimeWeapon(weaponInstance, srcType, SourceType::MainWeapon);
     if (srcType != SourceType::MainWeapon)

@@ -63,7 +63,7 @@ public:
 
 protected:
     virtual void onInitAnimTemplate(const TTEMPLATE& record, Actor* animState) {
-        if (!animState) return runtime::Log::error("AnimationState is missing");
+        if (!animState) return LogUtil::logError("AnimationState is missing");
         deadAnimation = SkeletonAnimationExtension::createRuntimeAnimation(record.deadAnimation, animState);
     }
     virtual void onInitWithUnit(T& owner) = 0;

@@ -91,7 +91,7 @@ void createMainCharacter(const CharacterRecord& mcRec, const List<GearRecord>& g
     mc = {};
     auto card = findCard(mcRec.cardId);
     if (!card || !CharacterLevelInfo::manager().containsKey(mcRec.level))
-        return runtime::Log::error(formatText("CharacterLevelInfo.manager.get({0}) is null", mcRec.level));
+        return LogUtil::logError(formatText("CharacterLevelInfo.manager.get({0}) is null", mcRec.level));
 
     auto gear = makePtr<CharacterGearComponentData>(gearRecs);  // may throw: before a body is taken
     auto unit = GuidTemplatePoolManager::getTemplateInstance<CharacterUnit>(card->getBattleChibiReference());

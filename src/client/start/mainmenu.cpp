@@ -50,27 +50,6 @@ static void orGiveUp(const Callback<>& step) {
     }
 }
 
-// ---- the result of the last run
-
-static Ptr<DungeonResult> waitingResult() {
-    return PlayerDataGateway::instance()->dungeonSaveData().getResult();
-}
-
-static void clearResult() {
-    PlayerDataGateway::instance()->dungeonSaveData().clearResult();
-    saveDungeonData();
-}
-
-// It is paid and forgotten in one write, or a game that ends in between would pay it again.
-static void saveDungeonResult(const DungeonResult& result) {
-    OneWrite write;
-    MainBaseServices::playerProgress().playerExpGain(result.playerExp);
-    ServiceEvent::onDungeonResult(result);
-    clearResult();
-}
-
-// ---- the steps
-
 static void bindPanels(const List<LoadedPanel>& panels) {
     for (auto& loaded : panels) {
         auto name = typeName(typeid(*loaded.panel));
@@ -130,10 +109,10 @@ void MainMenuGameFlowState::enter() {
     auto& account = MainBaseServices::playerProgress();
     bool isFirstBattleDue = isShowTutorials && account.checkTutorial(TutorialStep::T100_FirstBattle);
     // Where it has just been fought it pays nothing, even if the tutorials are off by now.
-    if (auto result = waitingResult();
+    if (auto result = DungeonService::waitingResult();
         result && (isFirstBattleDue || result->stageId == TutorialDungeonPreloadState::STAGE_ID)) {
         account.setTutorialStep(TutorialStep::T100_FirstBattle, /*force=*/false, /*sendAnalytics=*/true);
-        clearResult();
+        DungeonService::forgetRun();
         isFirstBattleDue = false;
     }
     atlases.onFailure(giveUp);
@@ -170,14 +149,9 @@ void MainMenuGameFlowState::handleUICompleted(const List<LoadedPanel>& panels) {
 
 void MainMenuGameFlowState::welcomePlayer() {
     setSharedData("PlayerSaveData", &playerSave());
-    auto& login = MainBaseServices::getService<DailyLoginService>();
-    login.renewMissions();
-    if (auto result = waitingResult()) {
-        saveDungeonResult(*result);
-        RatingPopupUIPanel::tryShow();
-    }
+    if (DungeonService::payRun()) RatingPopupUIPanel::tryShow();
     ServiceEvent::onMainBaseUIEnter();
-    login.doPlayerLogin();
+    MainBaseServices::getService<DailyLoginService>().doPlayerLogin();
 }
 
 }

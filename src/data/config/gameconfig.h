@@ -93,6 +93,20 @@ int getUpdateMaxQuickPatrolCount();  // in a day, with what the player's rewards
 
 }
 
+namespace Login {
+
+// A calendar brings the rewards of its box, one a day.
+struct Calendar {
+    const char* rewardBoxId;
+    int days;
+};
+inline constexpr Calendar DAILY{"MonthlyLoginBonus_1", 30};  // it starts again after its last
+inline constexpr Calendar NEWBIE{"NewbieLoginBonus_1", 14};  // once, beside the other one
+
+inline constexpr int DAYS_OF_NEWBIE_MISSIONS = 12;  // from the moment in which the account was made
+
+}
+
 namespace CommonIcon {
 
 // The sprite of a currency; empty for None and for what is no currency.

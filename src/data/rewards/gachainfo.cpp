@@ -54,7 +54,7 @@ bool GachaGuaranteePool::isReached(int grade, int rarity) const {
     auto type = enumParse<GachaGuaranteeType>(guaranteeType, true);
     if (type == GachaGuaranteeType::grade) return grade >= conditionValue;
     if (type == GachaGuaranteeType::rare) return rarity >= conditionValue;
-    runtime::Log::error("error");
+    LogUtil::logError("error: no guarantee has the type " + guaranteeType);
     return false;
 }
 

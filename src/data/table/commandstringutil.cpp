@@ -39,19 +39,19 @@ std::optional<std::int32_t> CommandStringUtil::tryParseInt(std::string_view str)
         plain = isWhole ? plain.substr(0, point) : "";
     }
     auto value = parseNumber<std::int32_t>(plain);
-    if (!value) runtime::Log::error("Int parse failed from " + std::string(str));
+    if (!value) LogUtil::logError("Int parse failed from " + std::string(str));
     return value;
 }
 
 std::optional<float> CommandStringUtil::tryParseFloat(std::string_view str) {
     auto value = parseFloat(str);
-    if (!value) runtime::Log::error("Float parse failed from " + std::string(str));
+    if (!value) LogUtil::logError("Float parse failed from " + std::string(str));
     return value;
 }
 
 std::optional<Decimal> CommandStringUtil::tryParseDecimal(std::string_view str) {
     auto value = Decimal::fromText(plainNumber(str));
-    if (!value) runtime::Log::error("Decimal parse failed from " + std::string(str));
+    if (!value) LogUtil::logError("Decimal parse failed from " + std::string(str));
     return value;
 }
 
@@ -59,7 +59,7 @@ std::optional<float> CommandStringUtil::tryParsePercent(std::string_view str) {
     bool isPercent = str.ends_with('%');
     if (isPercent) str.remove_suffix(1);
     auto value = parseFloat(str);
-    if (!value) runtime::Log::error("Percent parse failed from " + std::string(str));
+    if (!value) LogUtil::logError("Percent parse failed from " + std::string(str));
     return value && isPercent ? *value * 0.01f : value;
 }
 

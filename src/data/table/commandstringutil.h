@@ -13,7 +13,7 @@ struct CommandStringUtil {
     template <class T> static bool checkParam(const List<std::string>& param, int expectedMinLength, T type,
                                               std::string_view logTraceId) {
         if (std::ssize(param) >= expectedMinLength) return true;
-        runtime::Log::error(
+        LogUtil::logError(
             formatText("{0}: {1} param is not valid, expected {2} params | input: {3} , traceId: {4}",
                        typeName<T>(), type, expectedMinLength, joinText(param, ","), logTraceId));
         return false;
@@ -29,7 +29,7 @@ struct CommandStringUtil {
     static std::optional<T> tryParseEnum(std::string_view str, std::string_view logTraceId) {
         auto value = enumParse<T>(trimText(str), true);
         if (value && enumDefined(*value)) return value;
-        runtime::Log::error(
+        LogUtil::logError(
             formatText("Enum {0} parse failed from {1} - traceId: {2}", typeName<T>(), str, logTraceId));
         return std::nullopt;
     }
@@ -39,8 +39,8 @@ struct EnumStringUtil {
     // The declared name; for a value without one its number, and an error in the log.
     template <class T> static std::string get(T value) {
         if (!enumDefined(value))
-            runtime::Log::error(formatText("EnumStringUtil.get<T>: {0} does not contain value {1}",
-                                           typeName<T>(), static_cast<std::int64_t>(value)));
+            LogUtil::logError(formatText("EnumStringUtil.get<T>: {0} does not contain value {1}",
+                                         typeName<T>(), static_cast<std::int64_t>(value)));
         return toText(value);
     }
 };

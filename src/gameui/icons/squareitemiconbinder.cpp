@@ -43,7 +43,7 @@ void reportMissing(const std::vector<UIEBindAttribute>& parts) {
     for (std::string_view last; auto& missing : parts)
         if (std::exchange(last, missing.bindName) != missing.bindName)
             names.append(names.empty() ? "" : ", ").append(missing.bindName);
-    runtime::Log::error("Cannot find component: " + names);
+    LogUtil::logError("Cannot find component: " + names);
 }
 
 }
@@ -54,7 +54,7 @@ void UIEBindAttribute::bind(SquareItemIconUIComponent& component) {
         std::erase_if(missing, [&](const UIEBindAttribute& field) {
             if (field.bindName != object.name) return false;
             if (field.take(component, object)) return true;
-            runtime::Log::error(formatText("Cannot find {0}: {1}", field.typeName, object.name));
+            LogUtil::logError(formatText("Cannot find {0}: {1}", field.typeName, object.name));
             return false;
         });
     };

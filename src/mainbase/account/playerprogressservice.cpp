@@ -29,7 +29,7 @@ void PlayerProgressService::playerExpGain(std::uint32_t gain) {
     while (levels.containsKey(level) && levels.get(level)->nextLvExp < exp) {
         EnergyRecord stamina;
         MainBaseServices::energy().addEnergy(EnergyService::STAMINA, GameConfig::Energy::STAMINA_FOR_A_LEVEL,
-                                             stamina, false);
+                                             stamina);
         exp -= levels.get(level++)->nextLvExp;
     }
     MainBaseServices::achievement().raiseTo("accLevel", level);

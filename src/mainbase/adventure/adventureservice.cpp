@@ -20,10 +20,8 @@ Info<ChapterInfo> chapterRow(int chapterId) {
     return chapter;
 }
 
-void unlockAndSelect(const std::string& stageId, AdventureData& data, AchievementService& achievement,
-                     bool autoSave = true) {
-    if (AdventureService::unlockStage(stageId, data, achievement, autoSave))
-        data.setSelectedStage(stageId, autoSave);
+void unlockAndSelect(const std::string& stageId, AdventureData& data, AchievementService& achievement) {
+    if (AdventureService::unlockStage(stageId, data, achievement)) data.setSelectedStage(stageId);
 }
 
 void onFirstClear(const DungeonResult& result, AdventureData& data, AchievementService& achievement) {
@@ -90,13 +88,12 @@ void AdventureService::onAllServicesLoaded() {
 }
 
 void AdventureService::postFromDungeonResult(const DungeonResult& result, bool autoSave) {
-    OneWrite write;
+    OneWrite write(autoSave);
     auto& achievement = MainBaseServices::achievement();
     recordStage(result, getAdventureData(), achievement);
     recordChapter(result.chapterId, getAdventureData(), achievement);
     countBattle(result, achievement);
     _lastDungeonResult = result;
-    savePlayerDataIf(autoSave);
     report(result);
 }
 
@@ -128,16 +125,17 @@ AdventureService::AdventureInfo AdventureService::getRecentAdventureInfo() {
 }
 
 void AdventureService::postAdventureInfo(const AdventureInfo& info, bool autoSave) {
-    OneWrite write;
+    OneWrite write(autoSave);
     auto& data = getAdventureData();
-    data.setSelectedChapter(info.chapterId, autoSave);
-    data.setSelectedStage(info.stageId, autoSave);
-    data.setSelectedDifficulty(info.difficulty, autoSave);
-    data.setSelectedMissionMode(info.missionMode, autoSave);
+    data.setSelectedChapter(info.chapterId);
+    data.setSelectedStage(info.stageId);
+    data.setSelectedDifficulty(info.difficulty);
+    data.setSelectedMissionMode(info.missionMode);
 }
 
 void AdventureService::postSelectedStage(const std::string& stageId, bool autoSave) {
-    getAdventureData().setSelectedStage(stageId, autoSave);
+    OneWrite write(autoSave);
+    getAdventureData().setSelectedStage(stageId);
 }
 
 // --- chapters and stages
@@ -176,7 +174,8 @@ bool AdventureService::unlockStage(const std::string& stageId, AdventureData& da
     if (StagePlayRecord record; data.tryGetStageRecord(stageId, record))
         return refuse("Trying to unlock Stage " + stageId + " that has been unlocked");
     if (!StageInfo::manager().containsKey(stageId)) return refuse("Unable to unlock Stage " + stageId);
-    data.setStageRecord(StagePlayRecord(stageId), autoSave);
+    OneWrite write(autoSave);
+    data.setStageRecord(StagePlayRecord(stageId));
     return true;
 }
 
@@ -188,43 +187,44 @@ bool AdventureService::unlockChapter(int chapterId, AdventureData& data, Achieve
     auto chapter = chapterRow(chapterId);
     if (!chapter) return refuse(formatText("Unable to unlock Chapter {0}", chapterId));
 
-    OneWrite write;  // a chapter that was stored without its first stage would stay shut
+    OneWrite write(autoSave);  // a chapter that was stored without its first stage would stay shut
     record = ChapterPlayRecord::firstPlayThrough(chapterId);
-    data.setChapterRecord(record, autoSave);
-    achievement.increment("chapterUnlockCount", 1, /*skipSave=*/!autoSave);
+    data.setChapterRecord(record);
+    achievement.increment("chapterUnlockCount", 1);
     if (unlockFirstStage && !chapter->stages.empty())
-        unlockAndSelect(chapter->stages[0].stageId, data, achievement, autoSave);
+        unlockAndSelect(chapter->stages[0].stageId, data, achievement);
     ServiceEvent::onChapterUnlocked(record);
     return true;
 }
 
 bool AdventureService::unlockNextChapter(int chapterId, AdventureData& data, AchievementService& achievement,
                                          bool autoSave) {
+    OneWrite write(autoSave);
     ChapterPlayRecord next;
-    if (!unlockChapter(chapterId + 1, data, achievement, next, /*unlockFirstStage=*/true, autoSave))
-        return false;
-    data.setSelectedChapter(next.chapterId, autoSave);
+    if (!unlockChapter(chapterId + 1, data, achievement, next, /*unlockFirstStage=*/true)) return false;
+    data.setSelectedChapter(next.chapterId);
     return true;
 }
 
 void AdventureService::clearChapter(int chapterId, AdventureData& data, AchievementService& achievement,
                                     bool autoSave) {
+    OneWrite write(autoSave);
     ChapterPlayRecord record;
     if (data.tryGetChapterRecord(chapterId, record) ||
-        unlockChapter(chapterId, data, achievement, record, /*unlockFirstStage=*/false, autoSave))
-        onChapterClear(record, data, achievement, autoSave, /*autoUnlockNextChapter=*/true);
+        unlockChapter(chapterId, data, achievement, record, /*unlockFirstStage=*/false))
+        onChapterClear(record, data, achievement);
 }
 
 void AdventureService::onChapterClear(ChapterPlayRecord record, AdventureData& data,
                                       AchievementService& achievement, bool autoSave,
                                       bool autoUnlockNextChapter) {
     if (record.hasCleared) return;
-    OneWrite write;
+    OneWrite write(autoSave);
     record.hasCleared = true;
-    achievement.increment("chapterClearCount", 1, /*skipSave=*/!autoSave);
-    data.setChapterRecord(record, autoSave);
+    achievement.increment("chapterClearCount", 1);
+    data.setChapterRecord(record);
     ServiceEvent::onChapterCompleted(record);
-    if (autoUnlockNextChapter) unlockNextChapter(record.chapterId, data, achievement, autoSave);
+    if (autoUnlockNextChapter) unlockNextChapter(record.chapterId, data, achievement);
 }
 
 bool AdventureService::canShowRatingPopup() const {

@@ -22,7 +22,7 @@ public:
 
     // --- battles
 
-    void onDungeonResult(const DungeonResult& result) override { postFromDungeonResult(result, true); }
+    void onDungeonResult(const DungeonResult& result) override { postFromDungeonResult(result); }
     void postFromDungeonResult(const DungeonResult& result, bool autoSave = true);
     // Since the game was started; it is not saved.
     const std::optional<DungeonResult>& lastDungeonResult() const { return _lastDungeonResult; }

@@ -4,8 +4,11 @@
 #include "mainbase/adventure/adventureservice.h"
 #include "mainbase/adventure/dungeonprepareparam.h"
 #include "mainbase/energy/energyservice.h"
+#include "mainbase/login/dailyloginservice.h"
 #include "mainbase/missions/achievementservice.h"
+#include "mainbase/save/dungeonsavedata.h"
 #include "mainbase/services/mainbasescreens.h"
+#include "mainbase/services/serviceevent.h"
 #include "mainbase/team/playerteamservice.h"
 #include "platform/services/analytics.h"
 
@@ -43,11 +46,34 @@ void DungeonService::goToDungeon(int chapterId, const std::string& stageId, Diff
     param->gears = team.teamGears();
     MainBaseScreens::current().routeToDungeon(param);
 
-    MainBaseServices::adventure().postAdventureInfo(choice, /*autoSave=*/false);
+    OneWrite write;
+    MainBaseServices::adventure().postAdventureInfo(choice);
     MainBaseServices::achievement().increment("mainStageEntryCount", 1);
     auto& account = MainBaseServices::playerProgress();
     TavikAnalytics::sendStageEnterEvent(
         {account.getTotalDaysSinceAccountCreated(), account.playerLevel(), chapterId, choice.stageId});
+}
+
+// --- what it brings
+
+static DungeonSaveData& lastRun() { return PlayerDataGateway::instance()->dungeonSaveData(); }
+
+Ptr<DungeonResult> DungeonService::waitingResult() { return lastRun().getResult(); }
+
+bool DungeonService::payRun() {
+    auto result = waitingResult();
+    if (!result) return false;
+    OneWrite write;  // a game that ends in between would pay it again
+    MainBaseServices::getService<DailyLoginService>().renewMissions();
+    MainBaseServices::playerProgress().playerExpGain(result->playerExp);
+    ServiceEvent::onDungeonResult(*result);
+    forgetRun();
+    return true;
+}
+
+void DungeonService::forgetRun() {
+    lastRun().clearResult();
+    saveDungeonData();
 }
 
 }

@@ -1,5 +1,6 @@
 #pragma once
-// Sends the team into battle.
+// Sends the team into battle, and pays for what it has done there.
+#include "mainbase/adventure/dungeonresult.h"
 #include "mainbase/services/mainbaseservices.h"
 
 namespace Tavik {
@@ -14,6 +15,12 @@ public:
     // main character.
     static void goToDungeon(int chapterId, const std::string& stageId, DifficultyMode difficultyMode,
                             MissionMode missionMode);
+
+    // How the last run has ended, until it is paid or forgotten.
+    static Ptr<DungeonResult> waitingResult();
+    // Also counts it, for the day on which it is paid. False when none waits.
+    static bool payRun();
+    static void forgetRun();
 };
 
 }

@@ -93,9 +93,9 @@ const ChapterStage* AdventureService::getLatestPatrolStage() const {
 
 // Else a clock that was ahead would keep it waiting for that hour.
 static void bringBackTo(std::int64_t now, AdventureData& data) {
-    data.setPatrolRedeemTime(std::min(data.lastPatrolRedeemTime(), now), false);
-    data.setPatrolStackUpdateTime(std::min(data.lastPatrolStackUpdateTime(), AdventureData::startOfHour(now)),
-                                  false);
+    auto thisHour = AdventureData::startOfHour(now);
+    if (data.lastPatrolRedeemTime() > now) data.setPatrolRedeemTime(now);
+    if (data.lastPatrolStackUpdateTime() > thisHour) data.setPatrolStackUpdateTime(thisHour);
 }
 
 void AdventureService::onPlayerLoggedIn(const LoginRecord&, const LoginRecord&) {
@@ -105,15 +105,16 @@ void AdventureService::onPlayerLoggedIn(const LoginRecord&, const LoginRecord&) 
 void AdventureService::refreshPatrolRewardStack(std::int64_t now, bool autoSave) {
     auto* stage = getLatestPatrolStage();
     if (!stage) return;
+    OneWrite write(autoSave);
     auto& data = getAdventureData();
     data.initPatrolRewardTime();
     bringBackTo(now, data);
     auto thisHour = AdventureData::startOfHour(now);
     auto hours = (thisHour - data.lastPatrolStackUpdateTime()) / AdventureData::HOUR;
     if (hours < 1) return;
-    data.setPatrolBlueprintStack(stackedUp(data.patrolBlueprintStack(), stage->blueprintStack, hours), false);
-    data.setPatrolGearStack(stackedUp(data.patrolGearStack(), stage->gearStack, hours), false);
-    data.setPatrolStackUpdateTime(thisHour, autoSave);
+    data.setPatrolBlueprintStack(stackedUp(data.patrolBlueprintStack(), stage->blueprintStack, hours));
+    data.setPatrolGearStack(stackedUp(data.patrolGearStack(), stage->gearStack, hours));
+    data.setPatrolStackUpdateTime(thisHour);
 }
 
 AdventureService::PendingPatrol AdventureService::getPatrolRewardTimeAndRewardStack(std::int64_t now) const {
@@ -139,15 +140,17 @@ List<RewardRecord> AdventureService::getPatrolRewardTimeAndRewardStackRewardReco
 }
 
 std::pair<int, int> AdventureService::consumePatrolRewardStack(bool autoSave) {
+    OneWrite write(autoSave);
     auto& data = getAdventureData();
     int blueprints = whole(data.patrolBlueprintStack()), gearBoxes = whole(data.patrolGearStack());
-    data.setPatrolBlueprintStack(data.patrolBlueprintStack() - blueprints, false);
-    data.setPatrolGearStack(data.patrolGearStack() - gearBoxes, autoSave);
+    data.setPatrolBlueprintStack(data.patrolBlueprintStack() - blueprints);
+    data.setPatrolGearStack(data.patrolGearStack() - gearBoxes);
     return {blueprints, gearBoxes};
 }
 
 void AdventureService::updatePatrolRedeemTime(bool autoSave) {
-    getAdventureData().setPatrolRedeemTime(DateTimeUtil::now(), autoSave);
+    OneWrite write(autoSave);
+    getAdventureData().setPatrolRedeemTime(DateTimeUtil::now());
 }
 
 LocalRewardDispatcher::Result AdventureService::collectPatrol() {

@@ -19,10 +19,10 @@ bool SecondLives::payTokens(int paidAlike) {
                                                   Currency::REVIVE_TOKENS, 0);
 }
 
-// They are counted with the run's result.
+// They are counted with the run's result, and not here.
 bool SecondLives::payGems(int paidAlike) {
-    return MainBaseServices::wallet().useDiamond(GameConfig::Dungeon::getRespawnGemCost(paidAlike),
-                                                 /*autoSaveAfterUse=*/true, /*notifyAchievement=*/false);
+    return MainBaseServices::wallet().useCurrency(GameConfig::Dungeon::getRespawnGemCost(paidAlike),
+                                                  Currency::GEMS, Currency::PAID_GEMS);
 }
 
 bool SecondLives::isAdvertLeft() {

@@ -68,9 +68,9 @@ void EnergyService::addEnergy(int id, int amount, EnergyRecord& record, bool aut
 
 void EnergyService::addStamina(int amount, EnergyRecord& record, bool autoSavePlayerData,
                                bool notifyAchievement) {
-    addEnergy(STAMINA, amount, record, autoSavePlayerData);
-    if (notifyAchievement)
-        MainBaseServices::achievement().increment("staminaPurchaseCount", 1, /*skipSave=*/autoSavePlayerData);
+    OneWrite write(autoSavePlayerData);
+    addEnergy(STAMINA, amount, record);
+    if (notifyAchievement) MainBaseServices::achievement().increment("staminaPurchaseCount", 1);
 }
 
 // --- refills

@@ -12,21 +12,21 @@
 
 namespace Tavik {
 
+namespace LoginRules = GameConfig::Login;
+
 namespace {
 
-constexpr auto DAILY_BOX = "MonthlyLoginBonus_1", NEWBIE_BOX = "NewbieLoginBonus_1";
-constexpr int DAILY_REWARDS = 30, NEWBIE_REWARDS = 14, DAYS_OF_NEWBIE_MISSIONS = 12;
-
-void grantFromCalendar(const std::string& boxId, std::uint32_t index) {
-    auto& box = RewardBoxInfo::manager().get(boxId);
+void grantFrom(const LoginRules::Calendar& calendar, std::uint32_t index) {
+    auto& box = RewardBoxInfo::manager().get(calendar.rewardBoxId);
     if (!box || index >= box->rewardInfos.size())
-        return LogUtil::logError(formatText("The login calendar {0} has no reward {1}.", boxId, index));
+        return LogUtil::logError(
+            formatText("The login calendar {0} has no reward {1}.", calendar.rewardBoxId, index));
     MainBaseServices::reward().redeemShopProductReward({box->rewardInfos[index]});
 }
 
-void resetMissions(const std::string& groupId, int pointCurrency, bool autoSave) {
-    MainBaseServices::wallet().resetCurrency(pointCurrency, 0, /*autoSaveData=*/false);
-    MainBaseServices::mission().resetMissionProgress(groupId, autoSave);
+void resetMissions(const std::string& groupId, int pointCurrency) {
+    MainBaseServices::wallet().resetCurrency(pointCurrency, 0);
+    MainBaseServices::mission().resetMissionProgress(groupId);
 }
 
 }
@@ -78,16 +78,18 @@ void DailyLoginService::renewMissions() {
     const std::int64_t last = MainBaseServices::playerProgress().loginRecord().value().lastLoginTime;
     if (last == 0) return;  // a newcomer has won his first stage by then, and that counts
     const std::int64_t now = DateTimeUtil::now();
-    if (!DateTimeUtil::isSameDay(last, now)) resetDailyMission(/*autoSave=*/true);
-    if (!DateTimeUtil::isSameWeek(last, now)) resetWeeklyMission(/*autoSave=*/false);
+    if (!DateTimeUtil::isSameDay(last, now)) resetDailyMission();
+    if (!DateTimeUtil::isSameWeek(last, now)) resetWeeklyMission();
 }
 
 void DailyLoginService::resetDailyMission(bool autoSave) {
-    resetMissions("daily", Currency::DAILY_POINTS, autoSave);
+    OneWrite write(autoSave);
+    resetMissions("daily", Currency::DAILY_POINTS);
 }
 
 void DailyLoginService::resetWeeklyMission(bool) {
-    resetMissions("weekly", Currency::WEEKLY_POINTS, /*autoSave=*/true);
+    OneWrite write;
+    resetMissions("weekly", Currency::WEEKLY_POINTS);
     MainBaseServices::mission().updateMissionClaimable();  // no count follows that would take the badge away
 }
 
@@ -97,7 +99,7 @@ DailyLoginService::LoginPopUpStatus DailyLoginService::getLoginPopUpStatus() con
     auto days = std::uint32_t(MainBaseServices::achievement().getRecordProgress("loginDays"));
     return {.loginCount = days,
             .dailyLoginReward = true,
-            .newbieDailyLoginReward = days <= NEWBIE_REWARDS,
+            .newbieDailyLoginReward = days <= LoginRules::NEWBIE.days,
             .newbieMissionActive = checkNewbieMissionAvailable()};
 }
 
@@ -107,7 +109,7 @@ bool DailyLoginService::checkNewbieMissionAvailable() const {
 
 DateTime DailyLoginService::newbieMissionEnd() const {
     return MainBaseServices::playerProgress().getAccountCreateDate() +
-           TimeSpan::fromDays(DAYS_OF_NEWBIE_MISSIONS);
+           TimeSpan::fromDays(LoginRules::DAYS_OF_NEWBIE_MISSIONS);
 }
 
 void DailyLoginService::claimLoginReward(const LoginPopUpStatus& status) {
@@ -118,14 +120,14 @@ void DailyLoginService::claimLoginReward(const LoginPopUpStatus& status) {
 
 void DailyLoginService::getDailyLoginReward() {
     auto& account = MainBaseServices::playerProgress();
-    if (account.playerDailyLoginProgress() >= DAILY_REWARDS) account.resetDailyLoginProgress();
+    if (account.playerDailyLoginProgress() >= LoginRules::DAILY.days) account.resetDailyLoginProgress();
     auto place = account.playerDailyLoginProgress();
     account.saveDailyLoginProgress(place + 1);
-    grantFromCalendar(DAILY_BOX, place);
+    grantFrom(LoginRules::DAILY, place);
 }
 
 void DailyLoginService::getNewbieLoginReward(std::uint32_t loginCount) {
-    grantFromCalendar(NEWBIE_BOX, loginCount - 1);
+    grantFrom(LoginRules::NEWBIE, loginCount - 1);
 }
 
 // --- popups
@@ -145,13 +147,13 @@ void DailyLoginService::openNextPopup() {
 
 void DailyLoginService::showDailyLogin() {
     auto progress = MainBaseServices::playerProgress().playerDailyLoginProgress();
-    MainBaseScreens::current().showDailyLogin({DAILY_BOX, progress, DAILY_REWARDS},
-                                              [this] { openNextPopup(); });
+    MainBaseScreens::current().showDailyLogin(
+        {LoginRules::DAILY.rewardBoxId, progress, LoginRules::DAILY.days}, [this] { openNextPopup(); });
 }
 
 void DailyLoginService::showNewbieLogin(std::uint32_t loginCount) {
-    MainBaseScreens::current().showNewbieLogin({NEWBIE_BOX, loginCount, NEWBIE_REWARDS},
-                                               [this] { openNextPopup(); });
+    MainBaseScreens::current().showNewbieLogin(
+        {LoginRules::NEWBIE.rewardBoxId, loginCount, LoginRules::NEWBIE.days}, [this] { openNextPopup(); });
 }
 
 void DailyLoginService::showNewbieMissionPopup() {

@@ -22,10 +22,10 @@ public:
     static void syncServerTime();
 
     // Starts the missions of a day and a week anew that have ended since the last login. It is a part of the
-    // login; whoever has a run to count before that calls it first, or that run would count for nothing.
+    // login, and of the payment of a run before that, or the run would count for nothing.
     void renewMissions();
-    void resetDailyMission(bool autoSave);   // with their points
-    void resetWeeklyMission(bool autoSave);  // the same, but it always saves
+    void resetDailyMission(bool autoSave = true);  // with their points
+    void resetWeeklyMission(bool = true);          // the same, but it always saves
 
     // --- rewards
 

@@ -10,11 +10,11 @@ public:
     // A value below the highest one so far does nothing at all.
     void updateRecord(const std::string& key, std::uint32_t value, UpdateType updateType,
                       bool skipSave = false, bool skipMissionUpdate = false);
-    void increment(const std::string& key, std::uint32_t value, bool skipSave = false) {
-        updateRecord(key, value, UpdateType::Increment, skipSave);
+    void increment(const std::string& key, std::uint32_t value) {
+        updateRecord(key, value, UpdateType::Increment);
     }
-    void raiseTo(const std::string& key, std::uint32_t value, bool skipSave = false) {
-        updateRecord(key, value, UpdateType::Highest, skipSave);
+    void raiseTo(const std::string& key, std::uint32_t value) {
+        updateRecord(key, value, UpdateType::Highest);
     }
 
     std::uint64_t getRecordProgress(const std::string& key) const {

@@ -24,7 +24,8 @@ public:
     bool getOrCreateMissionGroupRecord(const std::string& groupId, Ptr<MissionGroupRecord>& record);
     // The counter `key` has come to `updatedValue` by a step of `inputValue`.
     void updateMissions(const std::string& key, std::uint64_t updatedValue, std::uint32_t inputValue);
-    void resetMissionProgress(const std::string& missionGroupId, bool autoSave);  // "daily" and "weekly" only
+    // "daily" and "weekly" only.
+    void resetMissionProgress(const std::string& missionGroupId, bool autoSave = true);
     bool checkMissionComplete(const std::string& groupId, const std::string& missionId);  // and claimed
     // Progress and target, as a bar shows them.
     static std::pair<std::uint64_t, std::uint64_t> getMissionProgress(const MissionGroupInfo& groupInfo,
@@ -34,7 +35,7 @@ public:
     // --- claims. `index` is the place among the group's missions, or among its point missions.
 
     // Does not ask whether the mission is done: offer it only then.
-    Result claimMissionReward(const std::string& missionGroupId, int index, bool skipSavePlayerData);
+    Result claimMissionReward(const std::string& missionGroupId, int index, bool skipSavePlayerData = false);
     Result claimAllMissionRewardByMissionGroupId(const std::string& missionGroupId);
     Result claimMissionGroupPointReward(const std::string& missionGroupId, int index);
     // This one and those before it, back to the first that cannot be claimed.

@@ -32,7 +32,7 @@ public:
     static Ptr<PromotionShowStatus> createPromotionStatus(const PromotionDisplay& promo);
     // This one always runs out; without any hours, at once.
     static Ptr<PromotionShowStatus> createPromotionStatus(const std::string& id, float remainDurationInHr);
-    static void refreshDailyPromotionStatus(ShopData& shopData, bool autoSave);
+    static void refreshDailyPromotionStatus(ShopData& shopData, bool autoSave = true);
     static bool hasActivePromotion(const ShopData& shopData) {
         return !shopData.getPromotionStatus().empty();
     }

@@ -35,6 +35,7 @@ bool LocalRewardDispatcher::dispatchReward(ProductRewardCommandType rewardType,
                                            const RewardParamArray<std::int32_t>& ints,
                                            const RewardParamArray<std::string>& strs,
                                            List<RewardRecord>& dispatchedRewards) {
+    OneWrite write(/*isWanted=*/false);
     return Granter(dispatchedRewards).grant({rewardType, ints, strs});
 }
 

@@ -8,9 +8,7 @@ namespace Tavik {
 
 static ReactiveCollection<GearRecord>& gears() { return playerSave().armoury->gears; }
 
-static void countGrade(int grade) {
-    MainBaseServices::achievement().raiseTo("gearGrade", grade, /*skipSave=*/true);
-}
+static void countGrade(int grade) { MainBaseServices::achievement().raiseTo("gearGrade", grade); }
 
 std::string ArmouryService::randomKey() { return NewKeys::guid(); }
 
@@ -33,12 +31,13 @@ bool ArmouryService::addGear(const GearRecord& gear, bool autoSave, bool updateA
         LogUtil::logWarning(formatText("GearService.addGear({0}) : Gear already exists", gear));
         return false;
     }
+    OneWrite write(autoSave);
     if (updateAchievement) {
-        MainBaseServices::achievement().increment("gearReceiveCount", 1, /*skipSave=*/true);
+        MainBaseServices::achievement().increment("gearReceiveCount", 1);
         countGrade(gear.grade);
     }
     gears().add(gear);
-    savePlayerDataIf(autoSave);
+    savePlayerData();
     return true;
 }
 
@@ -52,10 +51,11 @@ void ArmouryService::removeGear(const GearRecord& gear, bool autoSave) {
 void ArmouryService::updateGear(const GearRecord& gear, bool autoSave) {
     if (!MainBaseServices::areRegistered()) return;
     if (!checkGearExists(gear)) return LogUtil::logError("Unable to find Gear " + gear.gearId);
+    OneWrite write(autoSave);
     int grade = gear.grade;
     updateGear_Force(gear);
     countGrade(grade);
-    savePlayerDataIf(autoSave);
+    savePlayerData();
 }
 
 void ArmouryService::updateGear_Force(const GearRecord& gear) {
@@ -67,13 +67,15 @@ void ArmouryService::setGearEquipped(const std::string& gearKey, bool isEquip) {
 }
 
 void ArmouryService::setGearEquipped(GearRecord gear, bool isEquip, bool autoSave) {
+    OneWrite write(autoSave);
     gear.setStatusFlag(GearRecord::RecordStatus::Equip, isEquip);
-    updateGear(gear, autoSave);
+    updateGear(gear);
 }
 
 void ArmouryService::toggleGearLock(GearRecord& gear, bool autoSave) {
+    OneWrite write(autoSave);
     gear.setStatusFlag(GearRecord::RecordStatus::Locked, !gear.isLocked());
-    updateGear(gear, autoSave);
+    updateGear(gear);
 }
 
 }

@@ -25,10 +25,11 @@ CharacterRecord DormitoryService::getDormmate(const std::string& key) const {
 void DormitoryService::addNewCharacter(const std::string& characterId, int grade, bool skipSave) {
     CharacterRecord character(randomString(20), characterId, DateTimeUtil::nowDateTime().unixSeconds(),
                               /*level=*/1, grade);
+    OneWrite write(!skipSave);
     savedDormitory().addRecord(character);
     auto& achievement = MainBaseServices::achievement();
-    achievement.increment("characterReceiveCount", 1, skipSave);
-    achievement.raiseTo("characterGrade", grade, skipSave);
+    achievement.increment("characterReceiveCount", 1);
+    achievement.raiseTo("characterGrade", grade);
     sendCharacterObtainEvent(int(achievement.getRecordProgress("characterReceiveCount")));
 }
 

@@ -79,8 +79,9 @@ void GearUpgradeService::toMaxAvailableLevelUp(int& level, std::int64_t& gold, i
 
 bool GearUpgradeService::gearLevelUp(GearRecord& gear, bool autoSave) {
     if (!takeStored(gear) || !hasNextLevel(gear)) return false;
+    OneWrite write(autoSave);
     auto next = levelRow(gear.level + 1);
-    return raiseLevel(gear, 1, next->costGold, next->costBlueprints, autoSave);
+    return raiseLevel(gear, 1, next->costGold, next->costBlueprints);
 }
 
 bool GearUpgradeService::gearQuickLevelUp(GearRecord& gear) {
@@ -90,12 +91,10 @@ bool GearUpgradeService::gearQuickLevelUp(GearRecord& gear) {
     auto goldLeft = gold;
     int level = gear.level, blueprintsLeft = blueprints;
     toMaxAvailableLevelUp(level, goldLeft, blueprintsLeft);
-    return raiseLevel(gear, level - gear.level, gold - goldLeft, blueprints - blueprintsLeft,
-                      /*autoSave=*/true);
+    return raiseLevel(gear, level - gear.level, gold - goldLeft, blueprints - blueprintsLeft);
 }
 
-bool GearUpgradeService::raiseLevel(GearRecord& gear, int levels, std::int64_t gold, int blueprints,
-                                    bool autoSave) {
+bool GearUpgradeService::raiseLevel(GearRecord& gear, int levels, std::int64_t gold, int blueprints) {
     auto& wallet = MainBaseServices::wallet();
     // The wallet is asked first: it would refuse after the blueprints are gone.
     if (gold <= 0 || !wallet.isGoldSufficient(gold)) return false;
@@ -103,21 +102,21 @@ bool GearUpgradeService::raiseLevel(GearRecord& gear, int levels, std::int64_t g
         return false;
 
     OneWrite write;
-    wallet.useGold(gold, /*autoSaveAfterUse=*/false, /*notifyAchievement=*/true);
+    wallet.useGold(gold, /*autoSaveAfterUse=*/false);  // that also tells nobody, until the gear has its level
     gear.level += levels;
     MainBaseServices::armoury().updateGear_Force(gear);
     MainBaseServices::armoury().forceFireUpdateEvent();
-    MainBaseServices::achievement().increment("gearLevelUpCount", levels, /*skipSave=*/true);
+    MainBaseServices::achievement().increment("gearLevelUpCount", levels);
     if (gear.level >= 100) recordGearReachLevel100Achievement();
     wallet.notifyGoldChange();
-    savePlayerDataIf(autoSave);
+    savePlayerData();
     return true;
 }
 
 void GearUpgradeService::recordGearReachLevel100Achievement() {
     auto count = std::ranges::count_if(MainBaseServices::armoury().getAllGears(),
                                        [](auto& gear) { return gear.level >= 100; });
-    MainBaseServices::achievement().raiseTo("level100GearCount", count, /*skipSave=*/true);
+    MainBaseServices::achievement().raiseTo("level100GearCount", count);
 }
 
 // --- down

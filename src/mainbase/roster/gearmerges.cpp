@@ -60,7 +60,7 @@ void giveBack(const RewardRecord& materials) {
         return;
     }
     for (int i = 0; i < materials.count(); ++i)
-        armoury().addGear(materials.itemId(), materials.level(), materials.grade(), /*autoSave=*/false,
+        armoury().addGear(materials.itemId(), materials.level(), materials.grade(), /*autoSave=*/true,
                           /*updateAchievement=*/false);
 }
 
@@ -103,9 +103,9 @@ Outcome GearUpgradeService::gearGradeUp(const GearRecord& gear, const Gears& mat
                                         bool autoSave) {
     auto core = stored(gear);
     if (!core.isValid() || !canBeSpent(materials, core)) return {};
-    OneWrite write;
+    OneWrite write(autoSave);
     core.grade = targetGrade;
-    armoury().updateGear(core, autoSave);
+    armoury().updateGear(core);
     return {true, refundGearLevelingItem(materials)};
 }
 
@@ -172,6 +172,7 @@ Outcome GearUpgradeService::gearGradeDown(GearRecord& gear) {
     auto piece = stored(gear);
     auto result = getGradeDownResult(piece);
     if (result.empty()) return {};
+    OneWrite write;
     giveBack(result.back());
     piece.grade = result.front().grade();
     armoury().updateGear(piece);

@@ -58,7 +58,7 @@ public:
     void refundGearLevelingItemFromCostPack(const RewardList& costs);
 
 private:
-    bool raiseLevel(GearRecord& gear, int levels, std::int64_t gold, int blueprints, bool autoSave);
+    bool raiseLevel(GearRecord& gear, int levels, std::int64_t gold, int blueprints);
 };
 
 }

@@ -51,11 +51,12 @@ void addCurrencies(WalletData& wallet) {
 }
 
 void openFirstStage(AdventureData& adventure) {
+    OneWrite write(/*isWanted=*/false);  // it would store the gateway's save, and this is no part of that yet
     const std::string& stageId = ChapterInfo::manager().get(1)->stages[0].stageId;
-    adventure.setChapterRecord(ChapterPlayRecord::firstPlayThrough(1), /*autoSave=*/false);
-    adventure.setSelectedChapter(1, /*autoSave=*/false);
-    adventure.setStageRecord(StagePlayRecord(stageId), /*autoSave=*/false);
-    adventure.setSelectedStage(stageId, /*autoSave=*/false);
+    adventure.setChapterRecord(ChapterPlayRecord::firstPlayThrough(1));
+    adventure.setSelectedChapter(1);
+    adventure.setStageRecord(StagePlayRecord(stageId));
+    adventure.setSelectedStage(stageId);
 }
 
 }

@@ -35,9 +35,10 @@ void saveDungeonData() {
     playOnIfRefused([&] { gateway.saveDungeonData(gateway.dungeonSaveData()); });
 }
 
-OneWrite::OneWrite() { ++openWrites; }
+OneWrite::OneWrite(bool isWanted) : _isWanted(isWanted), _wasDueBefore(isWriteDue) { ++openWrites; }
 
 OneWrite::~OneWrite() noexcept(false) {
+    if (!_isWanted) isWriteDue = _wasDueBefore;
     if (--openWrites > 0) return;
     savePlayerDataIf(std::exchange(isWriteDue, false) && std::uncaught_exceptions() == _exceptionsBefore);
 }

@@ -47,15 +47,18 @@ inline void savePlayerDataIf(bool isWanted) {
 // Makes one write, at its end, of all that the two functions above are asked for while it lives. So a game
 // that is killed in the middle of a trade has stored all of it or nothing: never the price without the goods.
 // Of several, the outermost one writes; one that ends by an exception does not.
+//
+// One that is not wanted leaves the write out, for who stores the save later: `OneWrite write(autoSave);`
 class OneWrite {
 public:
-    OneWrite();
+    explicit OneWrite(bool isWanted = true);
     ~OneWrite() noexcept(false);
     OneWrite(const OneWrite&) = delete;
     OneWrite& operator=(const OneWrite&) = delete;
 
 private:
-    int _exceptionsBefore = std::uncaught_exceptions();
+    const bool _isWanted, _wasDueBefore;
+    const int _exceptionsBefore = std::uncaught_exceptions();
 };
 
 }

@@ -1,7 +1,7 @@
 #pragma once
 // The services of the long game. There is one of each for the whole run:
 //
-//   MainBaseServices::wallet().useGold(100, true, true);
+//   MainBaseServices::wallet().useGold(100);
 //   MainBaseServices::getService<GachaService>().purchaseGacha(request);
 #include "mainbase/services/mainbaseservice.h"
 

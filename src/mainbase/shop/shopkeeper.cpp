@@ -72,7 +72,8 @@ const ProductList& getLatestSlotProducts(ProductList& buf, const SlotPoolFn& slo
                                          CustomStockType stockType, ShopData& shopData, bool& refreshed,
                                          bool saveIfRefreshed) {
     refreshed = readOrAskForDraw(buf, bool(slotPoolFn), stockType, shopData);
-    if (refreshed) refreshSlotInfo(buf, slotPoolFn(), stockType, shopData, saveIfRefreshed);
+    OneWrite write(saveIfRefreshed);
+    if (refreshed) refreshSlotInfo(buf, slotPoolFn(), stockType, shopData);
     return buf;
 }
 
@@ -80,7 +81,8 @@ const ProductList& getLatestDailyLimitedProducts(ProductList& buf, const InfoPoo
                                                  CustomStockType stockType, ShopData& shopData,
                                                  bool& refreshed, bool saveIfRefreshed) {
     refreshed = readOrAskForDraw(buf, bool(infoPoolFn), stockType, shopData);
-    if (refreshed) refreshDailyLimitInfo(buf, infoPoolFn(), stockType, shopData, saveIfRefreshed);
+    OneWrite write(saveIfRefreshed);
+    if (refreshed) refreshDailyLimitInfo(buf, infoPoolFn(), stockType, shopData);
     return buf;
 }
 
@@ -98,11 +100,11 @@ DailyShopKeeper::DailyShopKeeper()
       stock_DailyExtras(CustomStockType::Shop_Daily_Extra, rowsOf<VoProductInfo, IProductInfo>) {}
 
 void DailyShopKeeper::openShop(ShopData& shopSave, bool& refreshed, bool saveIfRefreshed) {
+    OneWrite write(saveIfRefreshed);
     bool areExtrasRefreshed = false;
-    stock_Daily.getLatestProduct(shopSave, refreshed, /*saveIfRefreshed=*/false);
-    stock_DailyExtras.getLatestProduct(shopSave, areExtrasRefreshed, /*saveIfRefreshed=*/false);
+    stock_Daily.getLatestProduct(shopSave, refreshed);
+    stock_DailyExtras.getLatestProduct(shopSave, areExtrasRefreshed);
     refreshed |= areExtrasRefreshed;
-    savePlayerDataIf(refreshed && saveIfRefreshed);
 }
 
 DiscountShopKeeper::DiscountShopKeeper()

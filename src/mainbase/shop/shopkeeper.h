@@ -25,17 +25,17 @@ Info<IProductInfo> drawFromPool(const ProductPool& pool, std::mt19937* random = 
 
 // Both fill `buf` with new products, and store a full stock of each.
 void refreshSlotInfo(ProductList& buf, const SlotList& genInput, CustomStockType stockType,
-                     ShopData& shopData, bool autoSave);
+                     ShopData& shopData, bool autoSave = true);
 void refreshDailyLimitInfo(ProductList& buf, const ProductList& genInput, CustomStockType stockType,
-                           ShopData& shopData, bool autoSave);
+                           ShopData& shopData, bool autoSave = true);
 
 // Both fill `buf` with what is stocked, and refresh a stock that the save does not have yet.
 const ProductList& getLatestSlotProducts(ProductList& buf, const SlotPoolFn& slotPoolFn,
                                          CustomStockType stockType, ShopData& shopData, bool& refreshed,
-                                         bool saveIfRefreshed);
+                                         bool saveIfRefreshed = true);
 const ProductList& getLatestDailyLimitedProducts(ProductList& buf, const InfoPoolFn& infoPoolFn,
                                                  CustomStockType stockType, ShopData& shopData,
-                                                 bool& refreshed, bool saveIfRefreshed);
+                                                 bool& refreshed, bool saveIfRefreshed = true);
 
 // One stock with the table that it comes from. Its list of products holds until its next call.
 template <class PoolFn, auto GET_LATEST, auto REFRESH> class TrackingStock {
@@ -44,10 +44,10 @@ public:
 
     const CustomStockType trackingType;
 
-    const ProductList& getLatestProduct(ShopData& shopData, bool& refreshed, bool saveIfRefreshed) {
+    const ProductList& getLatestProduct(ShopData& shopData, bool& refreshed, bool saveIfRefreshed = true) {
         return GET_LATEST(_products, _poolFn, trackingType, shopData, refreshed, saveIfRefreshed);
     }
-    void refresh(ShopData& shopData, bool autoSave) {
+    void refresh(ShopData& shopData, bool autoSave = true) {
         REFRESH(_products, _poolFn(), trackingType, shopData, autoSave);
     }
 
@@ -69,7 +69,7 @@ struct DailyShopKeeper {
     ShopKeeper::TrackingSlotStock stock_Daily;
     ShopKeeper::TrackingDailyLimitedStock stock_DailyExtras;  // the daily limits of what is always on offer
 
-    void openShop(ShopData& shopSave, bool& refreshed, bool saveIfRefreshed);
+    void openShop(ShopData& shopSave, bool& refreshed, bool saveIfRefreshed = true);
 };
 
 struct DiscountShopKeeper {

@@ -78,7 +78,7 @@ ShopKeeper::TrackingSlotStock* ShopService::stockOf(Category category) {
 ProductList ShopService::getProductListByCategory(Category category, bool filterByDisplayCondition) {
     if (category == Category::None || !getShopData()) return {};
     if (bool refreshed = false; auto* stock = stockOf(category))
-        return stock->getLatestProduct(shop(), refreshed, /*saveIfRefreshed=*/true);
+        return stock->getLatestProduct(shop(), refreshed);
     auto products = *VoProductCatalogue::getProductListByCategory(category);
     if (filterByDisplayCondition)
         std::erase_if(products, [](auto& product) { return !checkDisplayCondition(*product); });
@@ -141,8 +141,8 @@ bool ShopService::consumeProductStock(CustomStockType stockType, const std::stri
 // Both tell what is left.
 static std::uint32_t takeFromDailyStock(const IProductInfo& product) {
     std::uint32_t remaining = 0;
-    bool isConsumed = ShopService::consumeProductStock(CustomStockType::Any, product.productId, remaining, 1,
-                                                       &shop(), /*autoSave=*/true);
+    bool isConsumed =
+        ShopService::consumeProductStock(CustomStockType::Any, product.productId, remaining, 1, &shop());
     if (isConsumed && remaining == 0 && product.purchaseLimitType == PurchaseLimitType::PerDayAndUnlimited)
         LogUtil::log("Daily Purchase reached, switching to Unlimited Version");
     LogUtil::log(formatText("Daily Shop Consumed {0}, remainingStock {1}", isConsumed, remaining));
@@ -260,8 +260,7 @@ int ShopService::promoteActiveBundles() {
 // --- events
 
 void ShopService::register_(PlayerDataGateway&) {
-    if (bool refreshed = false; !std::exchange(_initialized, true))
-        dailyShop.openShop(shop(), refreshed, /*saveIfRefreshed=*/false);
+    if (bool refreshed = false; !std::exchange(_initialized, true)) dailyShop.openShop(shop(), refreshed);
 }
 
 void ShopService::onMainBaseUIEnter() {
@@ -277,22 +276,23 @@ void ShopService::onMainBaseUIEnter() {
 }
 
 void ShopService::onPlayerDailyLoggedIn(const LoginRecord&, const LoginRecord&) {
-    dailyShop.stock_Daily.refresh(shop(), /*autoSave=*/false);
-    dailyShop.stock_DailyExtras.refresh(shop(), /*autoSave=*/false);
-    discountShop.stock_Daily.refresh(shop(), /*autoSave=*/false);
+    OneWrite write;
+    dailyShop.stock_Daily.refresh(shop());
+    dailyShop.stock_DailyExtras.refresh(shop());
+    discountShop.stock_Daily.refresh(shop());
     DiscountShopKeeper::refreshDailyProgressQuota(shop());
-    PopUpBundlePromoter::refreshDailyPromotionStatus(shop(), /*autoSave=*/true);
+    PopUpBundlePromoter::refreshDailyPromotionStatus(shop());
     updateRedDots();
 }
 
 void ShopService::onPlayerWeeklyLoggedIn(const LoginRecord&, const LoginRecord&) {
-    discountShop.stock_Weekly.refresh(shop(), /*autoSave=*/true);
+    discountShop.stock_Weekly.refresh(shop());
     updateRedDots();
 }
 
 void ShopService::onPlayerMonthlyLoggedIn(const LoginRecord&, const LoginRecord&) {
     DiscountShopKeeper::resetMonthlyPurchaseProgress(shop());
-    discountShop.stock_Monthly.refresh(shop(), /*autoSave=*/true);
+    discountShop.stock_Monthly.refresh(shop());
     updateRedDots();
 }
 

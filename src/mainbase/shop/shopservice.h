@@ -50,7 +50,7 @@ public:
     // Takes one, whatever the count.
     static bool consumeProductStock(CustomStockType stockType, const std::string& productId,
                                     std::uint32_t& remainingStock, int consumeCount, ShopData* shopData,
-                                    bool autoSave);
+                                    bool autoSave = true);
     // Price, goods and stock are stored in one write.
     Future<VoPurchase::Result> purchaseProduct(const std::string& productID, int amount);
 

@@ -17,8 +17,8 @@ Future<bool> VoGamingServicesBridge::initServices() {
         if (initResult)
             LogUtil::log("<color=red>The gaming services have started.</color>");
         else
-            runtime::Log::error("<color=red>The gaming services have not started: " + start.toText() +
-                                "</color>");
+            LogUtil::logError("<color=red>The gaming services have not started: " + start.toText() +
+                              "</color>");
         ScopeGuard end([&] { result.resolve(initResult); });
         for (auto& callback : std::vector(callbacks())) callback(initResult);
     });

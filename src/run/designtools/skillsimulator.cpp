@@ -31,7 +31,7 @@ void DebugSkillDeploySimulator::simulateSkillBehaviour(float deltaTime) {
 
 void DebugSkillDeploySimulator::setSkillInfo(const AttackSkillLevelInfo& skillInfo, int deployerIdx) {
     if (deployerIdx < 0 || deployerIdx >= deployersCount())
-        return runtime::Log::error(
+        return LogUtil::logError(
             formatText("Invalid deployer index {0} for {1}", deployerIdx, "weaponSkillSlots"));
     if (auto& deployer = weaponSkillSlots[deployerIdx]) deployer->setParamFromInfo(skillInfo);
 }

@@ -3,6 +3,7 @@
 // before.
 //
 //   showMenuPopup<LoginBonusPopup>().show(*box, day, true, 30);
+#include "data/config/gameconfig.h"
 #include "data/rewards/rewardboxinfo.h"
 #include "gameui/icons/rewardicons.h"
 #include "ui/panel/panel.h"
@@ -61,15 +62,13 @@ private:
 };
 
 struct LoginBonusPopup final : LoginBonusPopupBase {
-    static constexpr auto BOX = "MonthlyLoginBonus_1";
-    static constexpr int DAYS = 30;
-    LoginBonusPopup() : LoginBonusPopupBase(DAYS) {}
+    static constexpr auto CALENDAR = GameConfig::Login::DAILY;
+    LoginBonusPopup() : LoginBonusPopupBase(CALENDAR.days) {}
 };
 
 struct NewbieLoginBonusPopup final : LoginBonusPopupBase {
-    static constexpr auto BOX = "NewbieLoginBonus_1";
-    static constexpr int DAYS = 14;
-    NewbieLoginBonusPopup() : LoginBonusPopupBase(DAYS) {}
+    static constexpr auto CALENDAR = GameConfig::Login::NEWBIE;
+    NewbieLoginBonusPopup() : LoginBonusPopupBase(CALENDAR.days) {}
 };
 
 }

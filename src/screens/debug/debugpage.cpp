@@ -118,8 +118,7 @@ void MainMenuDebugPageUI::setGearDropdownOptions(const OrderedMap<GearType, List
 
 void MainMenuDebugPageUI::grantGear(const std::string& gearId) {
     int grade = parseNumber<int>(_gearGradeDropdown.chosen()).value_or(GradeRules::LOWEST);
-    MainBaseServices::armoury().addGear(gearId, /*level=*/1, grade, /*autoSave=*/true,
-                                        /*updateAchievement=*/true);
+    MainBaseServices::armoury().addGear(gearId, /*level=*/1, grade);
 }
 
 void MainMenuDebugPageUI::addGearClick(GearType gearType) {

@@ -1,6 +1,6 @@
 #include "screens/gear/gearinfopreviewpopup.h"
-#include "data/roster/grades.h"
 
+#include "data/roster/grades.h"
 #include "screens/router/popups.h"
 
 namespace Tavik {

@@ -38,10 +38,11 @@ void MainMenuHomePageUI::refreshPatrolDot() {
                                 TimeSpan::fromHours(1));
 }
 
-template <class Calendar> static Calendar& lookAt(std::uint32_t day) {
-    auto& calendar = showMenuPopup<Calendar>();
-    calendar.show(*RewardBoxInfo::manager().get(Calendar::BOX), day, false, Calendar::DAYS);
-    return calendar;
+template <class Popup> static Popup& lookAt(std::uint32_t day) {
+    auto& popup = showMenuPopup<Popup>();
+    popup.show(*RewardBoxInfo::manager().get(Popup::CALENDAR.rewardBoxId), day, /*isClaimingReward=*/false,
+               Popup::CALENDAR.days);
+    return popup;
 }
 
 static void openLoginBonusPopup() {
@@ -51,7 +52,7 @@ static void openLoginBonusPopup() {
 // A newcomer sees his own calendar first.
 void MainMenuHomePageUI::onLoginBonusClick() {
     auto loginDays = int(MainBaseServices::achievement().getRecordProgress("loginDays"));
-    if (loginDays > NewbieLoginBonusPopup::DAYS) return openLoginBonusPopup();
+    if (loginDays > NewbieLoginBonusPopup::CALENDAR.days) return openLoginBonusPopup();
     regsUntilHide +=
         lookAt<NewbieLoginBonusPopup>(loginDays).panelHidEvent().registerOnce(openLoginBonusPopup);
 }

@@ -10,7 +10,7 @@
 namespace Tavik {
 
 PlayerTeamService& CharacterListViewInteractor::getPlayerTeamService() {
-    return MainBaseServices::getService<PlayerTeamService>();
+    return MainBaseServices::playerTeam();
 }
 DormitoryService& CharacterListViewInteractor::getDormitoryService() { return MainBaseServices::dormitory(); }
 
@@ -82,7 +82,8 @@ void CharacterListViewInteractor::handleDormmateUpdated(
         CharacterListCardUIExtension::setCharacterRecord(*card, change.newItem, /*skipTag=*/false);
 }
 
-// Its tag stays until it is tapped or filled again; else it would be gone before it was ever drawn.
+// Its tag stays until it is tapped or filled again; else it would be gone before it was ever drawn. It is
+// stored when the list closes: a long roster would else write for each card that scrolls by.
 void CharacterListViewInteractor::handleCharacterSeen(const std::string& recordKey) {
     _seenNewCharacter = true;
     getDormitoryService().setDormmateSeen(recordKey, true, /*save=*/false);

@@ -82,7 +82,7 @@ bool MissionListPopup::claim(const Claim& ask) {
 
 void MissionListPopup::onClaimRewardClicked(IMissionListItem& item) {
     int index = item.missionGroupInfoIndex;
-    if (claim([&](auto& missions) { return missions.claimMissionReward(group->id, index, false); }))
+    if (claim([&](auto& missions) { return missions.claimMissionReward(group->id, index); }))
         refreshContent();
 }
 

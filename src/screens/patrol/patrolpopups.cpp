@@ -3,19 +3,12 @@
 #include "core/datetimeutil.h"
 #include "data/config/gameconfig.h"
 #include "flow/gamestateid.h"
-#include "gameui/rewards/rewardsconfirmpopup.h"
 #include "mainbase/adventure/adventureservice.h"
 #include "mainbase/energy/energyservice.h"
+#include "screens/parts/celebration.h"
 #include "screens/router/popups.h"
 
 namespace Tavik {
-
-static RewardsConfirmPopup& celebrate(const List<RewardRecord>& rewards) {
-    auto& popup = RewardsConfirmPopup::show(MAIN_BASE, GameStateID::UI_Main_Home);
-    popup.setHeaderType(RewardsConfirmPopup::HeaderType::Result);
-    popup.setRewards(rewards);
-    return popup;
-}
 
 PatrolPopup::PatrolPopup() {
     _closeButton.setLeftClick([this] { hidePanel(); });
@@ -36,7 +29,7 @@ void PatrolPopup::onPanelShown(const Ptr<StateParam>& stateParam, int prevState)
 void PatrolPopup::refreshRewards() {
     auto& adventure = MainBaseServices::adventure();
     std::int64_t now = DateTimeUtil::now();
-    adventure.refreshPatrolRewardStack(now, true);
+    adventure.refreshPatrolRewardStack(now);
     TimeSpan time = adventure.getPatrolRewardTimeAndRewardStack(now).time;
     auto gathered = adventure.getPatrolRewardTimeAndRewardStackRewardRecord(now, false);
 
@@ -51,7 +44,7 @@ void PatrolPopup::refreshRewards() {
 void PatrolPopup::onClaimPatrolRewardsClick() {
     auto patrol = MainBaseServices::adventure().collectPatrol();
     if (patrol.hasError) return;
-    celebrate(patrol.dispatchedRewards);
+    showResult(GameStateID::UI_Main_Home, patrol.dispatchedRewards);
     refreshRewards();
 }
 
@@ -65,7 +58,6 @@ QuickPatrolRewardPopup::QuickPatrolRewardPopup() {
 
 void QuickPatrolRewardPopup::onPanelShown(const Ptr<StateParam>& stateParam, int prevState) {
     PopupPanelElement::onPanelShown(stateParam, prevState);
-    _isCelebrating = false;
     refreshRewards();
 }
 
@@ -77,14 +69,12 @@ void QuickPatrolRewardPopup::refreshRewards() {
 }
 
 void QuickPatrolRewardPopup::onStaminaClick() {
-    if (_isCelebrating) return;  // a second tap, before the rewards cover the button
+    if (isResultShown()) return;
     auto& adventure = MainBaseServices::adventure();
     if (VoPurchase::MessageType why{}; !adventure.isQuickPatrolReady(why)) return showMenuMessage(why);
     auto patrol = adventure.sendQuickPatrol();
     if (patrol.hasError) return;
-    _isCelebrating = true;
-    regsUntilHide +=
-        celebrate(patrol.dispatchedRewards).panelHidEvent().registerOnce([this] { _isCelebrating = false; });
+    showResult(GameStateID::UI_Main_Home, patrol.dispatchedRewards);
     refreshRewards();
 }
 

@@ -34,7 +34,6 @@ private:
     ButtonElement _closeButton{*this, "closeButton"}, _blocking{*this, "blocking"};
     ButtonElement _staminaButton{*this, "UI_button_claim"}, _adButton{*this, "UI_button_quick_earnings"};
     RewardSquareIconElementListNew _rewards{*this, "gridLayout"};
-    bool _isCelebrating = false;
 };
 
 }

@@ -66,7 +66,7 @@ static List<GearRecord> gearOfKind(const ArmouryData& armoury, std::optional<Gea
 }
 
 static bool isWorn(const GearRecord& gear) {
-    return MainBaseServices::getService<PlayerTeamService>().checkGearIsEquipped(gear);
+    return MainBaseServices::playerTeam().checkGearIsEquipped(gear);
 }
 
 void MainBaseTeamPageUI::setGearList(const ArmouryData& armoury) {

@@ -25,10 +25,9 @@ void TeamSelectInteractor::activate(ITeamSelectUI& view, int selectedIdx, bool e
 
 void TeamSelectInteractor::handleViewShown() {
     if (!_view) return;
-    _registrations += MainBaseServices::playerTeam().mainCharacterChangedObservable().register_(
-        [this](auto&) { refreshTeamView(); });
-    _registrations += MainBaseServices::playerTeam().supportCharacterChangedEvent().register_(
-        [this](auto&) { refreshTeamView(); });
+    auto& team = MainBaseServices::playerTeam();
+    _registrations += team.mainCharacterChangedObservable().register_([this](auto&) { refreshTeamView(); });
+    _registrations += team.supportCharacterChangedEvent().register_([this](auto&) { refreshTeamView(); });
     updateTeamCardBlocking();
 }
 
@@ -73,23 +72,24 @@ void TeamSelectInteractor::refreshTeamView() {
 
 void TeamSelectInteractor::refreshTeamStat() {
     if (!_view) return;
-    auto total = MainBaseServices::playerTeam().getTeamHpAndAtk();
+    auto& team = MainBaseServices::playerTeam();
+    auto total = team.getTeamHpAndAtk();
     _view->setTotalHp(std::nearbyint(total.health));
     _view->setTotalAttack(std::nearbyint(total.attack));
-    auto shared = MainBaseServices::playerTeam().getTeamSharedBaseStatInfo();
-    _view->setMainCharacter(MainBaseServices::playerTeam().getMainCharacter(), shared);
-    _view->setSupportCharacter(MainBaseServices::playerTeam().getSupportCharacters(), shared);
-    _view->teamCharacterView().setLockedCharacterSlot(
-        MainBaseServices::playerTeam().getTeamSlotUnlockCount());
+    auto shared = team.getTeamSharedBaseStatInfo();
+    _view->setMainCharacter(team.getMainCharacter(), shared);
+    _view->setSupportCharacter(team.getSupportCharacters(), shared);
+    _view->teamCharacterView().setLockedCharacterSlot(team.getTeamSlotUnlockCount());
 }
 
 void TeamSelectInteractor::changeTeamPage(int diff) {
+    auto& team = MainBaseServices::playerTeam();
     auto& cards = _view->teamCharacterView();
     cards.setPage(cards.page() + diff);
-    auto shared = MainBaseServices::playerTeam().getTeamSharedBaseStatInfo();
-    if (cards.page() == 0) cards.setMainCharacter(MainBaseServices::playerTeam().getMainCharacter(), shared);
-    cards.setSupportCharacter(MainBaseServices::playerTeam().getSupportCharacters(), shared);
-    cards.setLockedCharacterSlot(MainBaseServices::playerTeam().getTeamSlotUnlockCount());
+    auto shared = team.getTeamSharedBaseStatInfo();
+    if (cards.page() == 0) cards.setMainCharacter(team.getMainCharacter(), shared);
+    cards.setSupportCharacter(team.getSupportCharacters(), shared);
+    cards.setLockedCharacterSlot(team.getTeamSlotUnlockCount());
     if (isEditMode) cards.setSelectingPosIndex(cards.cardOfPosition(_markedTeamPos));
     updateTeamCardBlocking();
 }

@@ -115,8 +115,8 @@ void MainMenuTeamUIState::showGearInfoPopup(const GearRecord& gear) {
     _popupRegistrationGroup += popup.panelHidEvent().registerOnce(catchUp);
     _popupRegistrationGroup += popup.confirmButtonClickedEvent().registerOnce([catchUp, gear] {
         catchUp();
-        MainBaseServices::playerTeam().equipGear(
-            gear);  // which goes by the key, so that levels bought meanwhile stay
+        // Which goes by the key, so that levels bought meanwhile stay.
+        MainBaseServices::playerTeam().equipGear(gear);
     });
     popup.showInfo(gear);
     popup.setConfirmButtonMsg(LocalizationKey{

@@ -30,7 +30,7 @@ void LayoutCanvasGroupAlphaChanger::updateBackGroundAlpha() {
 }
 
 static bool isThere(const Ref<ParticleSystem>& system) {
-    if (!system) runtime::Log::error("Particle System is null");
+    if (!system) LogUtil::logError("Particle System is null");
     return bool(system);
 }
 

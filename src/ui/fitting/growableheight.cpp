@@ -70,7 +70,7 @@ void ViewGrowableMinHeightController::setDirty() {
         if (binder)
             binder->applyVerticalLayout();
         else
-            runtime::Log::error("Missing Binder in array!");
+            LogUtil::logError("Missing Binder in array!");
     }
     _isDirty = true;
 }
@@ -81,7 +81,7 @@ runtime::LayoutSize ViewGrowableMinHeightController::layoutSize(Axis axis) const
 
 void ViewGrowableMinHeightController::arrange() {
     if (!std::exchange(_isDirty, false)) return;
-    if (!scrollRect) return runtime::Log::error("The scroll view is missing at " + object().path());
+    if (!scrollRect) return LogUtil::logError("The scroll view is missing at " + object().path());
     holdAtTop();
 }
 

@@ -78,7 +78,7 @@ void ViewCutoutMaskBinder::monitorProperties() {
 
 void ViewCutoutMaskBinder::changeFitTarget(const Ref<RectTransform>& target) {
     auto mask = object().get<runtime::CutoutMask>();
-    if (!mask || !target) return runtime::Log::error("CutoutMask or fitTarget is null");
+    if (!mask || !target) return LogUtil::logError("CutoutMask or fitTarget is null");
     mask->fitTarget = target;
 }
 

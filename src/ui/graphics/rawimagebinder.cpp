@@ -34,7 +34,7 @@ void ViewRawImageBinder::changeTexture(const std::string& name) {
     changeTexture2D(nullptr);
     _lastTextureName = name;
     if (name.empty()) return;
-    if (!imageLoader()) return runtime::Log::error("There is no loader for the texture " + name);
+    if (!imageLoader()) return LogUtil::logError("There is no loader for the texture " + name);
     _textureSetter.setFuture(imageLoader()(name), {this, &ViewRawImageBinder::changeTexture2D});
 }
 
@@ -106,7 +106,7 @@ void ViewRawImageMaterialBinder::changeParameters(const Parameters& parameters) 
         else if (auto* four = std::any_cast<Vec4>(&value))
             values.set(name, Color{(*four)[0], (*four)[1], (*four)[2], (*four)[3]});
         else
-            runtime::Log::error(formatText("Unknown Parameter Type: {0}", typeName(value.type())));
+            LogUtil::logError(formatText("Unknown Parameter Type: {0}", typeName(value.type())));
     }
 }
 

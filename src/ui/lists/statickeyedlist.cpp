@@ -40,7 +40,7 @@ ZephScope& ViewStaticKeyedListBinder::createSubUI(int, const KeyedEntry& content
     return makeDummy(content.a);
 }
 
-void ViewStaticKeyedListBinder::removeSubUI(int) { runtime::Log::error("Unexpected Code Reached"); }
+void ViewStaticKeyedListBinder::removeSubUI(int) { LogUtil::logError("Unexpected Code Reached"); }
 
 void ViewStaticKeyedListBinder::handleUpdate(int index, const KeyedEntry& newValue,
                                              const KeyedEntry& oldValue) {

@@ -22,8 +22,8 @@ void ViewStaticListBinder::registerTemplates() {
 
 ZephScope& ViewStaticListBinder::_createScope(int index) {
     if (index >= childCount())
-        runtime::Log::error(formatText("StaticListBinder Overflow - ChildCount: {0} ActivateIndex: {1}",
-                                       childCount(), index));
+        LogUtil::logError(formatText("StaticListBinder Overflow - ChildCount: {0} ActivateIndex: {1}",
+                                     childCount(), index));
     while (index >= childCount()) registeredScope.push_back(DummyScope::make("OVERFLOW_DUMMY", object()));
     return *registeredScope[index];
 }

@@ -29,7 +29,7 @@ void LocalizationFontChanger::applyFont(const TextHolder& holder, const Language
     if (!font || !font->isSuccess())
         LogUtil::logWarning("Ignoring Font Change: asset not loaded for key: " + keyText());
     else if (!font->value())
-        runtime::Log::error("Error in Font Change: loaded assets is NULL for key: " + keyText());
+        LogUtil::logError("Error in Font Change: loaded assets is NULL for key: " + keyText());
     else
         holder.textWrapper->setFont(font->value());
 }

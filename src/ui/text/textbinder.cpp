@@ -67,7 +67,7 @@ void ViewTextBinder::monitorVariable(const Variable& variable) {
         } else if (auto* key = entry.value<LocalizationKey>()) {
             slot = key->localized();
         } else {
-            runtime::Log::error("Null value passed to Variable: " + variable.name);
+            LogUtil::logError("Null value passed to Variable: " + variable.name);
             slot.clear();
         }
         writeTemplate();

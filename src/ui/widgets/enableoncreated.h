@@ -16,7 +16,7 @@ public:
 
     void onCreated() override {
         for (auto& other : objectsToEnable)
-            other ? other->setActive(true) : runtime::Log::error("EnableOnCreated NULL: " + object().name);
+            other ? other->setActive(true) : LogUtil::logError("EnableOnCreated NULL: " + object().name);
     }
 };
 

@@ -17,10 +17,10 @@ void TouchEffect::onFrame() {
 }
 
 void TouchEffect::recycle() {
-    if (_inPool) return runtime::Log::error("Error: Trying to recycle an already recycled TouchEffect");
+    if (_inPool) return LogUtil::logError("Error: Trying to recycle an already recycled TouchEffect");
     if (auto home = pool.lock()) return home->pushUnsafe(this);
     object().setActive(false);
-    runtime::Log::error("Error: Trying to recycle TouchEffect into null pool");
+    LogUtil::logError("Error: Trying to recycle TouchEffect into null pool");
 }
 
 void TouchEffectController::fields(FieldList& f) {

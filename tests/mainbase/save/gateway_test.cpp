@@ -351,6 +351,27 @@ TEST_F(Save, OneWriteGathersAllWritesAndDropsThemAfterAnException) {
     EXPECT_EQ(writes, 1);
 }
 
+TEST_F(Save, AnUnwantedWriteIsLeftOutAndTakesNoOtherWithIt) {
+    PlayerDataGateway::getOrCreateInstance();
+    auto leaveOut = [] {
+        OneWrite write(/*isWanted=*/false);
+        savePlayerData();
+    };
+    writes = 0;
+    leaveOut();
+    {
+        OneWrite ofNothingElse;
+        leaveOut();
+    }
+    EXPECT_EQ(writes, 0);
+    {
+        OneWrite write;
+        savePlayerData();
+        leaveOut();
+    }
+    EXPECT_EQ(writes, 1);
+}
+
 // --- the battle's entry
 
 namespace {

@@ -154,6 +154,16 @@ TEST_F(Services, StaminaIsRefilledThreeTimesADayForGemsAndForAdverts) {
     EXPECT_EQ(counter("staminaPurchaseCount"), 4u);
 }
 
+TEST_F(Services, BoughtStaminaIsStoredTogetherWithItsCount) {
+    EnergyRecord record;
+    writes = 0;
+    energy.addStamina(5, record);
+    EXPECT_EQ(writes, 1);
+    restart();
+    EXPECT_EQ(energy.getEnergy(EnergyService::STAMINA), 35);
+    EXPECT_EQ(counter("staminaPurchaseCount"), 1u);
+}
+
 // Who finds no stamina may leave at once; what counts down must be on its way by then.
 TEST_F(Services, AClockThatWasAheadStopsNothingThatTheLoginHasSeen) {
     constexpr int CHARACTER_ADS = 124243;

@@ -190,6 +190,17 @@ TEST_F(Home, ARunBegunTogetherWithAnotherPageHasNoBars) {
     }
 }
 
+TEST_F(Home, ARunThatIsBegunTwiceInOneFrameIsPaidOnce) {
+    using runtime::Input;
+    Vec2 button = game.rect(PAGE, "UIE_Button_Battle").center() * runtime::Canvas::pixelsPerUnit();
+    for (int tap = 0; tap < 2; ++tap) {
+        Input::press(button);
+        Input::release(button);
+    }
+    game.waitForState(GameStateID::Dungeon_Combat);
+    EXPECT_EQ(MainBaseServices::energy().getEnergy(EnergyService::STAMINA), 25);
+}
+
 TEST_F(Home, TheFirstDaysEndWithTheTwelfth) {
     game.passDays(11);
     comeBack();

@@ -16,7 +16,7 @@ struct TeamEditor : TeamPlayer {
         game.waitUntilShown(EDITOR, "characterList/content/0");
     }
     void tapCard(const CharacterRecord& character) { game.tap(EDITOR, cardOf(list, character)); }
-    static void openMorePlaces() { MainBaseServices::achievement().raiseTo("chapterClearCount", 20, false); }
+    static void openMorePlaces() { MainBaseServices::achievement().raiseTo("chapterClearCount", 20); }
 
     // Of the five cards above: "x" is blocked, "o" selected.
     std::string marks() {

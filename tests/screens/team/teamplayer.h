@@ -24,7 +24,7 @@ struct TeamPlayer : testing::Test {
     Registration counting = LocalPlayerDataGateway::playerDataSaved().register_([this] { ++writes; });
     TeamPlayer() { game.start(); }
 
-    static PlayerTeamService& team() { return MainBaseServices::getService<PlayerTeamService>(); }
+    static PlayerTeamService& team() { return MainBaseServices::playerTeam(); }
     static const ReactiveCollection<CharacterRecord>& roster() {
         return MainBaseServices::dormitory().getAllDormmates();
     }

@@ -16,8 +16,8 @@ namespace Tavik {
 namespace {
 
 PlayerTeamService& ownTeam() { return MainBaseServices::playerTeam(); }
-auto& merging() { return MainBaseServices::getService<CharacterUpgradeService>(); }
-auto& smithy() { return MainBaseServices::getService<GearUpgradeService>(); }
+auto& merging() { return MainBaseServices::characterUpgrade(); }
+auto& smithy() { return MainBaseServices::gearUpgrade(); }
 
 List<CharacterRecord> everyHero() {
     List<CharacterRecord> all;
@@ -90,7 +90,7 @@ bool raise(CharacterRecord hero) {
 bool raise(GearRecord piece) {
     Info<GearLevelInfo> next;
     return piece.isValid() && GearLevelInfo::manager().tryGetValue(piece.level + 1, next) &&
-           smithy().gearLevelUp(piece, true);
+           smithy().gearLevelUp(piece);
 }
 
 // Each once, and again, until none can rise.

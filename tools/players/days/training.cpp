@@ -23,8 +23,8 @@ namespace {
 using Heroes = List<CharacterRecord>;
 
 PlayerTeamService& team() { return MainBaseServices::playerTeam(); }
-auto& heroUpgrades() { return MainBaseServices::getService<CharacterUpgradeService>(); }
-auto& gearUpgrades() { return MainBaseServices::getService<GearUpgradeService>(); }
+auto& heroUpgrades() { return MainBaseServices::characterUpgrade(); }
+auto& gearUpgrades() { return MainBaseServices::gearUpgrade(); }
 
 // ---- heroes
 
@@ -201,7 +201,7 @@ void offerGearLevels(List<Offer>& offers) {
         bool isAttack = GearInfo::manager().get(piece.gearId)->type <= GearType::Gloves;
         float worth = worthForAll(better.getGearStatValue() - piece.getGearStatValue(), isAttack);
         offers.push_back({float(next->costGold) / worth,
-                          [piece = piece]() mutable { return gearUpgrades().gearLevelUp(piece, true); }});
+                          [piece = piece]() mutable { return gearUpgrades().gearLevelUp(piece); }});
     }
 }
 

@@ -49,15 +49,20 @@ static void missions(Tour& tour) {
     tour.look("first week claimed");
 }
 
+template <class Popup> static void lookAt(std::uint32_t day, bool isClaimingReward) {
+    constexpr auto CALENDAR = Popup::CALENDAR;
+    showMenuPopup<Popup>().show(*RewardBoxInfo::manager().get(CALENDAR.rewardBoxId), day, isClaimingReward,
+                                CALENDAR.days);
+}
+
 static void calendars(Tour& tour) {
     tour.start(Game::LoginPopups::Keep);
     tour.look("first");
     tour.closePopups();
-    showMenuPopup<LoginBonusPopup>().show(*RewardBoxInfo::manager().get(LoginBonusPopup::BOX), 23, true, 30);
+    lookAt<LoginBonusPopup>(23, /*isClaimingReward=*/true);
     tour.look("month");
     tour.closePopups();
-    showMenuPopup<NewbieLoginBonusPopup>().show(*RewardBoxInfo::manager().get(NewbieLoginBonusPopup::BOX), 5,
-                                                false, 14);
+    lookAt<NewbieLoginBonusPopup>(5, /*isClaimingReward=*/false);
     tour.look("welcome");
 }
 

@@ -142,7 +142,7 @@ static void interruptions(Tour& tour) {
 static void ends(Tour& tour) {
     Runner run(tour);
     run.start();
-    MainBaseServices::wallet().addCurrency(Currency::REVIVE_TOKENS, 1, false);
+    MainBaseServices::wallet().addCurrency(Currency::REVIVE_TOKENS, 1);
     run.fall();
     tour.look("tokens", 1.3);
     tour.tap(Runner::RESULT, "respawnItemButton");

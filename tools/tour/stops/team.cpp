@@ -22,8 +22,7 @@ static void team(Tour& tour) {
     tour.openPage("Home");
     Riches::everything();
     for (int piece : {21, 13, 5})
-        MainBaseServices::getService<PlayerTeamService>().equipGear(
-            MainBaseServices::armoury().getAllGears()[piece]);
+        MainBaseServices::playerTeam().equipGear(MainBaseServices::armoury().getAllGears()[piece]);
     tour.openPage("Team");
     tour.tap(TEAM, "editTeamMemberButton");
     tour.tap(EDITOR, "third");

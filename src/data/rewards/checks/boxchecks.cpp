@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "basics/names.h"
+#include "data/config/gameconfig.h"
 #include "data/rewards/checks/rewardrules.h"
 #include "data/rewards/rewardboxinfo.h"
 
@@ -48,14 +49,13 @@ void checkGroup(const RewardGroupInfo& group, const Place& at) {
 
 // Calendars show a reward for each day.
 void checkCalendars(TableReport& report) {
-    requireRows<RewardBoxInfo>(report, {"MonthlyLoginBonus_1", "NewbieLoginBonus_1", "GearsBox_G10"});
-    constexpr std::pair<const char*, std::size_t> DAYS[] = {{"MonthlyLoginBonus_1", 30},
-                                                            {"NewbieLoginBonus_1", 14}};
-    for (auto& [id, days] : DAYS) {
+    using namespace GameConfig::Login;
+    requireRows<RewardBoxInfo>(report, {DAILY.rewardBoxId, NEWBIE.rewardBoxId, "GearsBox_G10"});
+    for (auto& [id, days] : {DAILY, NEWBIE}) {
         Info<RewardBoxInfo> box;
         if (RewardBoxInfo::manager().tryGetValue(id, box))
             Place{report, formatText("{0}[\"{1}\"].rewardInfos", RewardBoxInfo::DATA_PREFIX, id)}.require(
-                box->rewardInfos.size() == days, formatText("{0} rewards expected", days));
+                std::ssize(box->rewardInfos) == days, formatText("{0} rewards expected", days));
     }
 }
 

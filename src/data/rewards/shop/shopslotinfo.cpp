@@ -7,7 +7,7 @@ namespace Tavik {
 void VoDailyShopProductInfo::postProcessParse(VoProduct::Category fixedCategory) {
     category = fixedCategory;
     purchaseLimitType = VoProduct::PurchaseLimitType::PerDay;
-    if (cost.empty()) runtime::Log::error(formatText("{0} has no cost", productId));
+    if (cost.empty()) LogUtil::logError(formatText("{0} has no cost", productId));
     maxBuy = std::uint32_t(cost.size());
 }
 

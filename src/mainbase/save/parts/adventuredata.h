@@ -1,6 +1,6 @@
 #pragma once
 // The player's way through chapters and stages, what he chose last, and what his patrol has gathered.
-// The only part that writes the save itself: every setter does so when it is told to.
+// The only part that writes the save itself: every setter does so, unless it is told not to.
 #include "data/battle/stages/chapterinfo.h"
 #include "mainbase/adventure/playrecords.h"
 #include "mainbase/save/parts/rows.h"

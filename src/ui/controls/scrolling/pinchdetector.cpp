@@ -18,7 +18,7 @@ void PinchInputDetector::RegisterPointer(const PointerEvent& pointer) {
 }
 
 void PinchInputDetector::UnregisterPointer(const PointerEvent& pointer) {
-    if (--_touchCount < 0) runtime::Log::error("PinchInputDetector - Touch Count Mismatch");
+    if (--_touchCount < 0) LogUtil::logError("PinchInputDetector - Touch Count Mismatch");
     if (!isTracked(pointer)) return;
     if (IsEqualPointer(_first, pointer)) std::swap(_first, _second);  // the one that stays is the first
     Tracked lifted = std::exchange(_second, std::nullopt);
