@@ -7,6 +7,7 @@
 //   build/play/autoplay --days 56
 //   build/play/autoplay --grades
 //   build/play/autoplay --people 2 --contests      how people fare: see assets/tables/README.md
+//   build/play/autoplay --contests --runs 20       only heroes, supplies and cards beside each other
 #include <malloc.h>
 #include <unistd.h>
 
@@ -48,7 +49,7 @@ const ToolOption OPTIONS[] = {
      true},
     {"--people", "",
      "in place of all that: so many beginners, average and practised players for --days, and a table"},
-    {"--contests", "", "with it: leaders and supplies beside each other", true},
+    {"--contests", "", "with it, or in its place: leaders, supplies and cards beside each other", true},
     {"--saves", "", "with --people: a folder for a save before the first try at each stage"},
     {"--processes", "3", "how many games at once"},
 };
@@ -190,7 +191,20 @@ void climbGrades(const ToolOptions& options) {
 }
 
 // The stages on which heroes and supplies are compared, and the attack to begin with.
-const std::pair<const char*, float> CONTESTS[] = {{"stage_5", 42}, {"stage_12", 160}};
+const std::pair<const char*, float> CONTESTS[] = {{"stage_5", 55}, {"stage_12", 300}};
+
+void playContests(const ToolOptions& options) {
+    for (auto [stage, attack] : CONTESTS) {
+        Contest contest({.stage = stage,
+                         .attack = attack,
+                         .runs = options.number<int>("--runs"),
+                         .processes = options.number<int>("--processes"),
+                         .seed = options.number<unsigned>("--seed")});
+        contest.compareLeaders();
+        contest.compareSupplies();
+        contest.compareTastes();
+    }
+}
 
 void playPeople(const ToolOptions& options) {
     Census::Plan plan{.seeds = options.number<int>("--people"),
@@ -201,16 +215,12 @@ void playPeople(const ToolOptions& options) {
     Census census(plan);
     census.playRoad();
     census.print();
-    if (!options.has("--contests")) return;
-    for (auto [stage, attack] : CONTESTS) {
-        Contest contest({.stage = stage, .attack = attack, .processes = plan.processes});
-        contest.compareLeaders();
-        contest.compareSupplies();
-    }
 }
 
 void play(const ToolOptions& options) {
-    if (options.has("--people")) return playPeople(options);
+    if (options.has("--people")) playPeople(options);
+    if (options.has("--contests")) playContests(options);
+    if (options.has("--people") || options.has("--contests")) return;
     if (options.has("--days")) return playDays(options);
     if (options.has("--grades")) return climbGrades(options);
     playRuns(options);

@@ -16,6 +16,7 @@
 #include "data/roster/characters/charactercardutil.h"
 #include "players/battle/horde.h"
 #include "players/battle/person.h"
+#include "players/tablecolumn.h"
 #include "players/tooloptions.h"
 
 using namespace Tavik;
@@ -27,6 +28,7 @@ const ToolOption OPTIONS[] = {
     {"--level", "10", "of all heroes"},
     {"--runs", "4", "for each weapon level"},
     {"--hero", "", "a name; without one, all"},
+    {"--processes", "3", "how many fights at once"},
 };
 
 enum class Role { leader, supporter };
@@ -111,23 +113,32 @@ private:
 };
 
 // Geometric, as the figures are compared by their ratios.
-float meanOf(const std::vector<float>& figures) {
+float meanOf(std::span<const float> figures) {
     float sum = 0;
     for (float figure : figures) sum += std::log(figure);
     return std::exp(sum / float(figures.size()));
 }
 
-// Prints the figure, and those of the three weapon levels.
-float measure(const CharacterRecord& hero, Role role, int runs) {
-    std::vector<float> ofTides;
-    for (auto& tide : TIDES) {
-        runtime::LogCapture quiet;  // each new level of a weapon is logged
+using Figures = std::array<float, std::size(TIDES)>;
+struct Standing {
+    Figures leader, supporter;
+};
+
+Figures measure(const CharacterRecord& hero, Role role, int runs) {
+    runtime::LogCapture quiet;  // each new level of a weapon is logged
+    Figures figures;
+    std::ranges::transform(TIDES, figures.begin(), [&](const Tide& tide) {
         std::vector<float> ofRuns;
         for (int run = 1; run <= runs; ++run) ofRuns.push_back(Trial(hero, role, tide, run).play());
-        ofTides.push_back(meanOf(ofRuns));
-    }
-    std::printf("   %5.1f (%4.1f %4.1f %4.1f)", meanOf(ofTides), ofTides[0], ofTides[1], ofTides[2]);
-    return meanOf(ofTides);
+        return meanOf(ofRuns);
+    });
+    return figures;
+}
+
+// Returns the mean.
+float print(const Figures& figures) {
+    std::printf("   %5.1f (%4.1f %4.1f %4.1f)", meanOf(figures), figures[0], figures[1], figures[2]);
+    return meanOf(figures);
 }
 
 float spreadOf(const std::vector<float>& figures) {
@@ -135,21 +146,31 @@ float spreadOf(const std::vector<float>& figures) {
 }
 
 void compare(const ToolOptions& options) {
-    Battlefield::loadGame();
+    auto names = columnOf(&CharacterCardInfo::personalId), cards = columnOf(&CharacterCardInfo::cardId);
+    if (options.has("--hero")) {
+        auto place = std::ranges::find(names, options.text("--hero")) - names.begin();
+        if (place == std::ssize(names)) throw Exception("There is no such hero.");
+        names = {names[std::size_t(place)]};
+        cards = {cards[std::size_t(place)]};
+    }
     int runs = std::max(options.number<int>("--runs"), 1);
+    auto standings =
+        notesOfProcesses<Standing>(int(cards.size()), options.number<int>("--processes"), [&](int i) {
+            Battlefield::loadGame();
+            auto hero = Battlefield::hero(cards[std::size_t(i)], options.number<int>("--level"),
+                                          options.number<int>("--grade"));
+            return std::vector<Standing>{
+                {measure(hero, Role::leader, runs), measure(hero, Role::supporter, runs)}};
+        });
+
     std::vector<float> leaders, supporters;
     std::printf("%-8s   %-22s   %s\n", "", "as leader", "as supporter");
-    for (auto& card : CharacterCardInfo::manager().values()) {
-        if (options.has("--hero") && card->personalId != options.text("--hero")) continue;
-        auto hero =
-            Battlefield::hero(card->cardId, options.number<int>("--level"), options.number<int>("--grade"));
-        std::printf("%-8s", card->personalId.c_str());
-        leaders.push_back(measure(hero, Role::leader, runs));
-        supporters.push_back(measure(hero, Role::supporter, runs));
+    for (std::size_t i = 0; i < cards.size(); ++i) {
+        std::printf("%-8s", names[i].c_str());
+        leaders.push_back(print(standings[i][0].leader));
+        supporters.push_back(print(standings[i][0].supporter));
         std::puts("");
-        std::fflush(stdout);
     }
-    if (leaders.empty()) throw Exception("There is no such hero.");
     std::printf("The best is %.2f times the worst as leader, %.2f times as supporter.\n", spreadOf(leaders),
                 spreadOf(supporters));
     if (std::max(spreadOf(leaders), spreadOf(supporters)) > 2) throw Exception("That is more than twice.");

@@ -28,7 +28,7 @@ struct APerson : testing::Test {
 
 TEST_F(APerson, BacksAwayButNotAtOnce) {
     EXPECT_GE(secondsUntilHeWalks(), 3) << "there is nobody yet";
-    horde.spawn({.movement = {"Idle"}}, field.lead().position().xy() + Vec2{1.2f, 0});
+    horde.spawn({.health = 1000, .movement = {"Idle"}}, field.lead().position().xy() + Vec2{1.2f, 0});
     float reaction = secondsUntilHeWalks();
     EXPECT_GT(reaction, 0.2f);
     EXPECT_LT(reaction, 1);

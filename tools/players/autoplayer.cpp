@@ -100,7 +100,10 @@ AutoPlayer::Report AutoPlayer::play(const std::string& stageId) {
 
 AutoPlayer::Report AutoPlayer::playToTheEnd() {
     _report = {};
-    if (_person) _person->beginRun();
+    if (_person) {
+        _person->taste = taste;
+        _person->beginRun();
+    }
     playUntil([this] { return !isInBattle(); });
     auto result = PlayerDataGateway::instance()->dungeonSaveData().getResult();
     if (!result) throw DriverError("The run has ended without a result.");

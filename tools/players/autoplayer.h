@@ -40,6 +40,7 @@ public:
     SecondLives secondLives = SecondLives::none;  // else a fall ends the run
     int framesAtOnce = 1;  // with more the game runs as on a slow machine, and a run costs less
 
+    Person::Taste taste;      // of a person, in cards
     std::string firstSupply;  // the team has it from the start of each run, at its last level
 
     // For pictures of the fight, one every so many seconds.

@@ -5,6 +5,7 @@
 
 #include <map>
 #include <memory>
+#include <sstream>
 
 #include "basics/error.h"
 
@@ -57,6 +58,13 @@ std::vector<std::string> inProcesses(int count, int atOnce,
     }
     if (hasFailed) throw runtime::Exception("One of the players has failed.");
     return texts;
+}
+
+std::vector<std::string> linesOfAProcess(const std::function<void(std::FILE* result)>& work) {
+    std::istringstream text(inProcesses(1, 1, [&](int, std::FILE* result) { work(result); })[0]);
+    std::vector<std::string> lines;
+    for (std::string line; std::getline(text, line);) lines.push_back(line);
+    return lines;
 }
 
 }

@@ -13,6 +13,9 @@ namespace Tavik {
 std::vector<std::string> inProcesses(int count, int atOnce,
                                      const std::function<void(int index, std::FILE* result)>& work);
 
+// The lines that one such process writes: for who needs something of the game before he sends others to play.
+std::vector<std::string> linesOfAProcess(const std::function<void(std::FILE* result)>& work);
+
 // The same with a list of plain structs for each.
 template <class Note>
 std::vector<std::vector<Note>> notesOfProcesses(int count, int atOnce,

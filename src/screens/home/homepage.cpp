@@ -35,6 +35,7 @@ void MainMenuHomePageUI::onPanelShown(const Ptr<StateParam>& stateParam, int pre
     UIPanelElement::onPanelShown(stateParam, prevState);
     _menuPopup.onShow();
     _patrol.setEnabled(MainBaseServices::adventure().isPatrolUnlocked());
+    refreshPatrolDot();
 
     auto& team = MainBaseServices::playerTeam();
     regsUntilHide +=

@@ -67,12 +67,14 @@ private:
     void onMissionClicked();
     void onNewbieMissionClick();
     void onPatrolClick();
+    void refreshPatrolDot();  // it waits with the finds of an hour or more
     void onLoginBonusClick();
 
     BandElement _band{*this, "clearing"};
     ButtonElement _battle{*this, "UIE_Button_Battle"};
     UIElement _battlePrice{_battle, "price"};
-    ButtonElement _patrol{UIE_ChapterGroup, "UIE_Button_Patrol"}, _loginBonus{*this, "loginBonus"};
+    ButtonElement _loginBonus{*this, "loginBonus"};
+    HomeButtonElement _patrol{UIE_ChapterGroup, "UIE_Button_Patrol"};
     HomeButtonElement _talentTree{*this, "UIE_Button_talentTree"};
     HomeButtonElement _dailyMission{*this, "dailyMission"}, _newbieMission{*this, "newbieMission"};
     HomeButtonElement _bundle{*this, "UIE_Button_Bundle"}, _discountShop{*this, "UIE_Button_DiscountShop"};

@@ -1,5 +1,7 @@
 // The home page's ways to talents, missions, the patrol and the calendars.
+#include "core/datetimeutil.h"
 #include "mainbase/account/playerprogressservice.h"
+#include "mainbase/adventure/adventureservice.h"
 #include "mainbase/missions/achievementservice.h"
 #include "screens/calendar/loginbonuspopup.h"
 #include "screens/home/homepage.h"
@@ -25,7 +27,15 @@ void MainMenuHomePageUI::onNewbieMissionClick() {
 void MainMenuHomePageUI::onPatrolClick() {
     if (!MainBaseServices::adventure().isPatrolUnlocked())
         return showMenuMessage(VoPurchase::MessageType::Patrol_Unlock);
-    showMenuPopup<PatrolPopup>();
+    regsUntilHide += showMenuPopup<PatrolPopup>().panelHidEvent().registerOnce(
+        {this, &MainMenuHomePageUI::refreshPatrolDot});
+}
+
+void MainMenuHomePageUI::refreshPatrolDot() {
+    auto& adventure = MainBaseServices::adventure();
+    _patrol.setRedDotEnable(adventure.isPatrolUnlocked() &&
+                            adventure.getPatrolRewardTimeAndRewardStack(DateTimeUtil::now()).time >=
+                                TimeSpan::fromHours(1));
 }
 
 template <class Popup> static Popup& lookAt(std::uint32_t day) {

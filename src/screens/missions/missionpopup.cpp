@@ -36,6 +36,9 @@ void MissionPopup::changeTab(MissionTabs tab) {
 }
 
 void MissionPopup::refreshContent() {
+    for (auto [tab, button] : *_tabs.tapMap)
+        button->dotIconRed.setEnabled(
+            MainBaseServices::mission().checkAnyMissionClaimable(std::string(enumName(tab))));
     if (_content.currentState() == MissionListContentState::Normal)
         return showMissions(_achievements, Chains::CurrentLink);
     showMissions(_pointMissions, Chains::Whole);

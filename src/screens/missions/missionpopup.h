@@ -11,6 +11,10 @@ public:
     MEMBER_ENUM(MissionTabs, int, daily, weekly, achievement);  // each is the id of its group
     MEMBER_ENUM(MissionListContentState, int, Normal, Daily);
 
+    struct Tab : TabButtonElement {
+        UIElement dotIconRed{*this, "dotIconRed"};  // one of its missions can be claimed
+    };
+
     MissionPopup();
 
 private:
@@ -22,7 +26,7 @@ private:
 
     ButtonElement _blocking{*this, "blocking"}, _closeButton{*this, "closeButton"};
     StateControlElement<MissionTabs> _headingText{*this, "headingText"};
-    TabsGroupElement<MissionTabs> _tabs{*this, "tab"};
+    TabsGroupElementBase<MissionTabs, Tab> _tabs{*this, "tab"};
     StateControlElement<MissionListContentState> _content{*this, "contentState"};
     Chests _chests{_content, 5, {this, &MissionPopup::missionPointRewardButtonClick}};
     SpriteElement _pointBar{_content, "missionPointRewardProgress"};

@@ -69,6 +69,7 @@ void NewbieMissionFSPopup::refreshTabs() {
         auto& tab = *_tabs.tryGetElement(day);
         tab.setInteractable(day <= today);
         tab.setProperty("0", toText(day + 1));
+        tab.dotIconRed.setEnabled(false);
         if (day > today) {
             tab.setCurrentState(NewbieMissionTabState::locked);
             continue;
@@ -79,6 +80,8 @@ void NewbieMissionFSPopup::refreshTabs() {
         bool exists =
             MissionGroupInfo::manager().tryGetValue(std::string(enumName(GroupType(day))), missions);
         tab.setProperty("mission", exists ? tally(*missions, *recordOf(missions->id)) : "0/0");
+        tab.dotIconRed.setEnabled(exists &&
+                                  MainBaseServices::mission().checkAnyMissionClaimable(missions->id));
     }
 }
 

@@ -16,6 +16,8 @@ public:
     struct NewbieMissionTabButtonElement : StateButtonElement<NewbieMissionTabState>, ISelectableElement {
         NewbieMissionTabButtonElement() { setCurrentState(NewbieMissionTabState::inactive); }
         void setIsSelected(bool value) override;  // a locked one keeps its look
+
+        UIElement dotIconRed{*this, "dotIconRed"};  // one of its missions can be claimed
     };
 
     NewbieMissionFSPopup();

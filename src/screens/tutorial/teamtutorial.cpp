@@ -236,8 +236,9 @@ void MainMenuTeamUITutorialState::askToMerge() {
     auto& question = showMenuPopup<CharacterMergeConfirmPopup>();
     question.setInfo(_characters[HERO]);
     question.setMaterialInfo(_materials);
-    ask([&question] { return question.confirmButtonRect; }, question.confirmButtonClickedEvent(),
-        &MainMenuTeamUITutorialState::merge);
+    waitFor(question.confirmButtonClickedEvent(), &MainMenuTeamUITutorialState::merge);
+    _guide.letAdmire(
+        [this, &question] { _guide.pointAt([&question] { return question.confirmButtonRect; }); });
 }
 
 void MainMenuTeamUITutorialState::merge() {

@@ -14,14 +14,18 @@ using Display = InARun;
 
 TEST_F(Display, TheStickJumpsUnderTheFingerSteersAndReturns) {
     Vec2 home = game.rect(HUD, "stick").center(), start = run.lead().transform().at();
+    auto& look = *game.at(HUD, "stick").get<runtime::GroupAlpha>();
+    EXPECT_LT(look.alpha, 0.5f) << "who walks with keys sees the foes beneath it";
     game.press({200, 500});
     game.move({230, 500});
     game.pass(0.3);
     EXPECT_LT(distance(game.rect(HUD, "stick").center(), Vec2(200, 500)), 1);
     EXPECT_LT(distance(game.rect(HUD, "knob").center(), Vec2(264, 500)), 1) << "at the rim for a small drag";
     EXPECT_GT(run.lead().transform().at().x, start.x + 0.3f);
+    EXPECT_EQ(look.alpha, 1);
 
     game.release({230, 500});
+    EXPECT_LT(look.alpha, 0.5f);
     EXPECT_LT(distance(game.rect(HUD, "knob").center(), home), 1);
 }
 

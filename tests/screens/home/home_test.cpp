@@ -54,7 +54,7 @@ TEST_F(Home, TellsHowFarThePlayerHasComeOnAStage) {
     record.bestResult.surviveTime = 125.7f;
     playerSave().adventure->setStageRecord(record, true);
     comeBack();
-    EXPECT_EQ(game.text(PAGE, "UIE_Text_ChapterClearDesc"), "Best time 2:05");
+    EXPECT_EQ(game.text(PAGE, "UIE_Text_ChapterClearDesc"), "Held out for 2:05");
 
     Riches::everything();
     playerSave().adventure->setSelectedChapter(1, true);

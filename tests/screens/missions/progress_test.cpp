@@ -108,9 +108,11 @@ TEST_F(Progress, MissionsPayOnceAndTheirPointsOpenChests) {
     EXPECT_EQ(game.text(MISSIONS, "points/count"), toText(done.rewards[0]->getQuantity()));
     game.passDays(1);  // the popup stays open over midnight
     EXPECT_THAT(game.texts(MISSIONS), testing::Contains("New in 00h 00m"));
+    EXPECT_TRUE(game.isShown(MISSIONS, "tab/0/dotIconRed"));
     game.tap(MISSIONS, "claimAllButton");
     takeRewards();
     EXPECT_FALSE(game.canTap(MISSIONS, "claimAllButton"));
+    EXPECT_FALSE(game.isShown(MISSIONS, "tab/0/dotIconRed"));
 
     auto before = gold();
     tapTwiceAtOnce(MISSIONS, "chest/0");
@@ -154,8 +156,10 @@ TEST_F(Progress, TheFirstWeekOpensDayByDayAndEndsInAHero) {
     game.tap(HOME, "newbieMission");
     EXPECT_FALSE(game.canTap(FIRST_WEEK, "list/1"));
     game.passDays(1);
+    EXPECT_TRUE(game.isShown(FIRST_WEEK, "list/0/dotIconRed"));
     game.tap(FIRST_WEEK, "claimAllButton");
     takeRewards();
+    EXPECT_FALSE(game.isShown(FIRST_WEEK, "list/0/dotIconRed"));
     auto& firstDay = *MissionGroupInfo::manager().get("Newbie1");
     EXPECT_THAT(game.text(FIRST_WEEK, "list/0"), HasSubstr(formatText("1/{0}", firstDay.missions.size())));
     EXPECT_TRUE(game.canTap(FIRST_WEEK, "list/1"));
@@ -195,6 +199,7 @@ TEST_F(Progress, APatrolGathersForADayAndAQuickOneCostsStamina) {
     game.passDays(2);
     enterMainMenu();
     game.closePopups();
+    EXPECT_TRUE(game.isShown(HOME, "UIE_Button_Patrol/dotIconRed"));
     game.tap(HOME, "UIE_Button_Patrol");
     EXPECT_EQ(game.text(PATROL, "time"), "Max time reached");
     // Essence, and account experience with the same picture.
@@ -218,6 +223,8 @@ TEST_F(Progress, APatrolGathersForADayAndAQuickOneCostsStamina) {
     game.tap(QUICK, "UI_button_claim");
     EXPECT_EQ(game.text(MESSAGES), LocalizationKey{"msg_OutOfStamina"}.localized());
     EXPECT_EQ(game.text(QUICK, "left"), "Left today: 2");
+    game.closePopups();
+    EXPECT_FALSE(game.isShown(HOME, "UIE_Button_Patrol/dotIconRed"));
 }
 
 TEST_F(Progress, TalentsAreBoughtInOrder) {

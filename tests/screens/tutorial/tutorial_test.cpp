@@ -68,14 +68,14 @@ TEST_F(MenuTutorial, ItsMarksLeadIntoTheFirstStageAndChangeNothing) {
     EXPECT_FALSE(game.isShown("InvertMaskPanel"));
 }
 
-TEST_F(MenuTutorial, ANewFriendAndAFirstLevelStandInFullLightForASecondEach) {
+TEST_F(MenuTutorial, ANewFriendAFirstLevelAndWhatAMergeUsesUpStandInFullLightForASecondEach) {
     double secondsInLight = 0;
     game.afterEachFrame = [&] {
         bool isLit = game.isShown("InvertMaskPanel") && pupil.mark().height >= 1280;
         if (isLit) secondsInLight += Time::unscaledDeltaTime();
     };
     follow();
-    EXPECT_NEAR(secondsInLight, 2, 0.5);
+    EXPECT_NEAR(secondsInLight, 3, 0.8);
 }
 
 TEST_F(MenuTutorial, TapsElsewhereAndEscapeDoNoHarm) {

@@ -4,30 +4,15 @@
 
 #include "data/battle/supplyinfo.h"
 #include "data/roster/characters/charactercardinfo.h"
-#include "players/processes.h"
 #include "players/riches.h"
+#include "players/tablecolumn.h"
 #include "runtime/random.h"
 
 namespace Tavik {
 
-namespace {
+constexpr float FOR_A_THIRD = 0.94f;  // of the attack that wins half: so much wins a third
 
-constexpr auto FIRST_LEADER = "character_22";
-
-// The tables are loaded with the game, which a process can start only once.
-template <class Row> std::vector<std::string> keysOf() {
-    auto text = inProcesses(1, 1, [](int, std::FILE* result) {
-        Game game;
-        game.start();
-        for (auto& row : Row::manager().values()) std::fprintf(result, "%s\n", row->key().c_str());
-    });
-    std::vector<std::string> keys;
-    for (auto key : splitText(text[0], '\n'))
-        if (!key.empty()) keys.emplace_back(key);
-    return keys;
-}
-
-}
+Contest::Contest(Plan plan) : _plan(std::move(plan)), _fairAttack(fairAttack()) {}
 
 std::vector<Contest::Outcome> Contest::play(const std::vector<Entry>& entries) const {
     struct Note {
@@ -35,15 +20,17 @@ std::vector<Contest::Outcome> Contest::play(const std::vector<Entry>& entries) c
         float bossSeconds;
     };
     auto notes = notesOfProcesses<Note>(int(entries.size()), _plan.processes, [&](int i) {
+        auto& entry = entries[std::size_t(i)];
         Game game;
         game.log.allow("that has been unlocked");  // the stage is played out of its order
         game.start();
         runtime::Random::seed(_plan.seed);
-        Riches::leader(entries[i].lead);
-        AutoPlayer::trainTeam(entries[i].attack);
+        Riches::leader(entry.lead);
+        AutoPlayer::trainTeam(entry.attack);
         AutoPlayer player(game, _plan.style, _plan.seed);
         player.framesAtOnce = 2;
-        player.firstSupply = entries[i].supply;
+        player.firstSupply = entry.supply;
+        player.taste = entry.taste;
         std::vector<Note> runs;
         for (int run = 0; run < _plan.runs; ++run) {
             auto report = player.play(_plan.stage);
@@ -62,39 +49,47 @@ std::vector<Contest::Outcome> Contest::play(const std::vector<Entry>& entries) c
     return outcomes;
 }
 
+// One rung alone would say little: all that are won on the ladder tell where its middle lies.
 float Contest::fairAttack() const {
+    constexpr float LOWEST = 0.6f, RUNG = 0.1f;
+    constexpr int RUNGS = 10;
     std::vector<Entry> ladder;
-    for (float part : {0.6f, 0.7f, 0.8f, 0.9f, 1.0f, 1.1f, 1.25f, 1.4f, 1.6f})
-        ladder.push_back({FIRST_LEADER, "", _plan.attack * part});
-    auto outcomes = play(ladder);
-    auto middle = std::ranges::min_element(outcomes, {},
-                                           [](auto& outcome) { return std::abs(outcome.shareWon - 0.5f); });
-    return ladder[std::size_t(middle - outcomes.begin())].attack;
+    for (int i = 0; i < RUNGS; ++i) ladder.push_back({.attack = _plan.attack * (LOWEST + RUNG * float(i))});
+    float won = 0;
+    for (auto& outcome : play(ladder)) won += outcome.shareWon;
+    return _plan.attack * (LOWEST + RUNG * (RUNGS - 0.5f - won));
 }
 
-void Contest::compare(std::vector<Entry> entries) const {
-    float attack = fairAttack();
+void Contest::compare(const char* what, float attack, std::vector<Entry> entries) const {
     for (auto& entry : entries) entry.attack = attack;
     auto outcomes = play(entries);
-    std::printf("\n%s at %.0f attack, won of %d runs\n", _plan.stage.c_str(), attack, _plan.runs);
-    for (std::size_t i = 0; i < entries.size(); ++i) {
-        auto& name = entries[i].supply.empty() ? entries[i].lead : entries[i].supply;
-        std::printf("  %-18s %3.0f%%   bosses %3.0f s\n", name.c_str(), 100 * outcomes[i].shareWon,
+    std::printf("\n%s: %s at %.0f attack, won of %d runs\n", what, _plan.stage.c_str(), attack, _plan.runs);
+    for (std::size_t i = 0; i < entries.size(); ++i)
+        std::printf("  %-20s %3.0f%%   bosses %3.0f s\n", entries[i].name.c_str(), 100 * outcomes[i].shareWon,
                     outcomes[i].bossSeconds);
-    }
     std::fflush(stdout);
 }
 
 void Contest::compareLeaders() const {
+    auto names = columnOf(&CharacterCardInfo::personalId), cards = columnOf(&CharacterCardInfo::cardId);
     std::vector<Entry> entries;
-    for (auto& card : keysOf<CharacterCardInfo>()) entries.push_back({card, "", 0});
-    compare(entries);
+    for (std::size_t i = 0; i < cards.size(); ++i) entries.push_back({.name = names[i], .lead = cards[i]});
+    compare("Leaders", _fairAttack, entries);
 }
 
 void Contest::compareSupplies() const {
-    std::vector<Entry> entries = {{FIRST_LEADER, "", 0}};
-    for (auto& supply : keysOf<SupplyInfo>()) entries.push_back({FIRST_LEADER, supply, 0});
-    compare(entries);
+    std::vector<Entry> entries = {{.name = "none"}};
+    for (auto& supply : columnOf(&SupplyInfo::supplyId))
+        entries.push_back({.name = supply, .supply = supply});
+    compare("Supplies", _fairAttack * FOR_A_THIRD, entries);
+}
+
+void Contest::compareTastes() const {
+    compare("First choice", _fairAttack,
+            {{.name = "new heroes"},
+             {.name = "weapons", .taste = {.newHero = 2, .weapon = 3}},
+             {.name = "new supplies", .taste = {.newSupply = 2.4f}},
+             {.name = "final forms last", .taste = {.finalForm = 1}}});
 }
 
 }

@@ -248,18 +248,18 @@ bool Person::wantsUltimate(const CharacterUnit& lead) {
 }
 
 int Person::chooseCard(const List<LevelUpSelectionSlotDesc>& cards) {
-    auto tasteFor = [](const LevelUpSelectionSlotDesc& card) {
+    auto tasteFor = [this](const LevelUpSelectionSlotDesc& card) {
         using enum LevelUpSelectionSlotDesc::Type;
         constexpr std::array LIKED = {"supply_heart", "supply_whetstone", "supply_boots"};
         switch (card.type) {
             case MemberCharacter_Evo_Pair:
-                return 3.2f;
+                return taste.finalForm;
             case MemberCharacter_New_Pair:
-                return 3.0f;
+                return taste.newHero;
             case MemberCharacter_Upgrade_Pair:
-                return 2.0f;
+                return taste.weapon;
             case Supply_EqState:
-                return (card.asEquipmentState()->level > 1 ? 1.5f : 1.2f) +
+                return (card.asEquipmentState()->level > 1 ? taste.betterSupply : taste.newSupply) +
                        (std::ranges::count(LIKED, card.objectId) > 0 ? 0.4f : 0);
             default:
                 return 0.5f;

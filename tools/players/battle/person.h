@@ -20,6 +20,13 @@ class Person {
 public:
     enum class Skill { beginner, average, practised };
 
+    // What each kind of card is worth to him, before his whims.
+    struct Taste {
+        float finalForm = 3.2f, newHero = 3, weapon = 2;
+        float newSupply = 1.2f, betterSupply = 1.5f;
+    };
+    Taste taste;
+
     Person(Skill skill, unsigned seed) : _traits(traitsOf(skill)), _dice(seed) {}
 
     void beginRun();

@@ -62,6 +62,7 @@ constexpr const char* GAME_TEXTS[] = {
     "timeFormatter_millisecondSeparator",
     "ui_dungeon_tap_to_move",
     "ui_dungeon_move_to_collect_exp",
+    "ui_dungeon_hero_joins",
     "ui_dungeon_pause_exit_heading",
     "ui_dungeon_pause_exit_prompt",
     "ui_dungeon_pause_exit_button",

@@ -1,5 +1,6 @@
 #include "run/screens/hud/virtualjoystick.h"
 
+#include "runtime/canvas/canvas.h"
 #include "runtime/sceneobject.h"
 #include "runtime/transform.h"
 
@@ -12,6 +13,7 @@ void DungeonVirtualJoyStick::fields(FieldList& f) {
 
 void DungeonVirtualJoyStick::onCreated() {
     _startPos = object().rectTransform().offset();
+    onPointerUp({});
     if (!joyStick) return LogUtil::logError("Missing VoJoyStick");
     listening += joyStick->registerPointerDown({this, &DungeonVirtualJoyStick::onPointerDown});
     listening += joyStick->registerPointerDrag({this, &DungeonVirtualJoyStick::onPointerDrag});
@@ -25,8 +27,9 @@ void DungeonVirtualJoyStick::onPointerDrag(Vec2 deltaValue) {
     knob->setOffset(deltaValue / push * joyStick->movementRange * reach);
 }
 
-void DungeonVirtualJoyStick::place(Vec2 at) {
+void DungeonVirtualJoyStick::place(Vec2 at, float alpha) {
     if (!knob) return;
+    if (auto group = object().get<runtime::GroupAlpha>()) group->alpha = alpha;
     object().rectTransform().setOffset(at);
     knob->setOffset({});
 }

@@ -1,6 +1,7 @@
 #pragma once
 // The picture of the stick on the screen: it jumps under the finger, its knob follows the drag, and both
-// return when the finger lifts. The steering itself is VoScreenJoyStick's.
+// return when the finger lifts. While nobody holds it, it is faint, and hides none of the foes beneath it.
+// The steering itself is VoScreenJoyStick's.
 #include "battle/input/voscreenjoystick.h"
 
 namespace Tavik {
@@ -15,12 +16,13 @@ public:
     void onCreated() override;
     void onDeactivated() override { onPointerUp({}); }
 
-    void onPointerDown(Vec2 startScreenPos) { place(startScreenPos); }
+    void onPointerDown(Vec2 startScreenPos) { place(startScreenPos, 1); }
     void onPointerDrag(Vec2 deltaValue);
-    void onPointerUp(Vec2) { place(_startPos); }
+    void onPointerUp(Vec2) { place(_startPos, AT_REST); }
 
 private:
-    void place(Vec2 at);
+    static constexpr float AT_REST = 0.35f;
+    void place(Vec2 at, float alpha);
     Vec2 _startPos;
 };
 

@@ -18,7 +18,8 @@ void SkillSelectionCardUI::setDisplay(const DisplayDesc& desc) {
     Info<CharacterCardInfo> hero;
     if (UIE_Character.enabled() && CharacterCardInfo::manager().tryGetValue(desc.characterId, hero)) {
         UIE_Character.setSkeletonByInfo(*hero);
-        UIE_Character.setProperty("heroName", hero->getLocalizedName());
+        std::string pattern = newTag.enabled() ? LocalizationKey{"ui_dungeon_hero_joins"}.localized() : "{0}";
+        UIE_Character.setProperty("heroName", formatText(pattern, hero->getLocalizedName()));
     }
     UIE_Character_Animator.setAnimatorState("Open");
     selectBtn.setInteractable(true);
