@@ -33,6 +33,25 @@ TEST_F(Interruptions, EachLevelBringsAChoiceWhileTimeStandsStill) {
     EXPECT_FALSE(game.isShown(HUD, "levelUpRewardSelectionBlocking"));
 }
 
+TEST_F(Interruptions, AFingerThatWasAboutToSteerChoosesNothing) {
+    run.levelUp();
+    Vec2 thumb = game.rect(HUD, "rerollButton").center();
+    game.tapAt(thumb);
+    EXPECT_TRUE(game.isShown(HUD, "rerollButton"));
+    game.pass(0.5);
+    game.tapAt(thumb);
+    EXPECT_FALSE(game.isShown(HUD, "rerollButton"));
+    run.pickCard(0);
+    run.waitForFight();
+
+    int levels = sumOfLevels();
+    run.findAnvil();
+    game.tapAt(game.rect(ANVIL, "weaponInventory/0").center());
+    game.pass(0.5);
+    EXPECT_TRUE(game.isShown(ANVIL));
+    EXPECT_EQ(sumOfLevels(), levels);
+}
+
 TEST_F(Interruptions, AVictoryClosesWhateverIsOpen) {
     run.levelUp();
     run.win();
