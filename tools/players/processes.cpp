@@ -42,19 +42,20 @@ std::vector<std::string> inProcesses(int count, int atOnce,
         if (index < count && std::ssize(running) < atOnce) {
             std::FILE* result = results.emplace_back(std::tmpfile(), std::fclose).get();
             std::fflush(nullptr);  // or the child would print it again
-            pid_t child = fork();
-            if (child < 0 || !result) throw runtime::Exception("There is no room for another process.");
+            pid_t child = result ? fork() : -1;
+            if (child < 0) throw runtime::Exception("There is no room for another process.");
             if (child == 0) _exit(inAChild(result, [&] { work(index, result); }));
             running[child] = index++;
             continue;
         }
         int status = 0;
         pid_t child = wait(&status);
-        int ended = running.extract(child).mapped();
+        auto ended = running.extract(child);
+        if (!ended) continue;  // somebody else's
         hasFailed |= status != 0;
-        std::FILE* result = results[std::size_t(ended)].get();
+        std::FILE* result = results[std::size_t(ended.mapped())].get();
         std::fseek(result, 0, SEEK_END);
-        texts[std::size_t(ended)] = wholeText(result);
+        texts[std::size_t(ended.mapped())] = wholeText(result);
     }
     if (hasFailed) throw runtime::Exception("One of the players has failed.");
     return texts;

@@ -26,7 +26,7 @@ public:
     void unlock() const {}
 
 private:
-    pthread_t _thread = pthread_self();
+    [[maybe_unused]] pthread_t _thread = pthread_self();
 };
 
 template <class T, class Lock> class FreeListEnumerator;

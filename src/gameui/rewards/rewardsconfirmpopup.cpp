@@ -17,6 +17,14 @@ RewardsConfirmPopup& RewardsConfirmPopup::showReward(const std::string& groupNam
     return popup;
 }
 
+RewardsConfirmPopup& RewardsConfirmPopup::showResult(const std::string& groupName, const StateID& stateId,
+                                                     const AnyRewards& rewards) {
+    RewardsConfirmPopup& popup = show(groupName, stateId);
+    popup.setHeaderType(HeaderType::Result);
+    popup.showFirstPage(rewards);
+    return popup;
+}
+
 void RewardsConfirmPopup::onPanelShown(const Ptr<StateParam>& stateParam, int prevState) {
     blocking.setLeftClick({this, &RewardsConfirmPopup::onConfirmClick});
     btnConfirm.setLeftClick({this, &RewardsConfirmPopup::onConfirmClick});

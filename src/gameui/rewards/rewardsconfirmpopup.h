@@ -17,11 +17,16 @@ public:
     static constexpr int PAGE_SIZE = 20;
     static constexpr float SECONDS_PER_ICON = 0.2f;
 
+    using AnyRewards = std::variant<List<RewardRecord>, Rewards>;
+
     ~RewardsConfirmPopup() override { cancelPopIns(); }
 
     static RewardsConfirmPopup& show(const std::string& groupName, const StateID& stateId);
     static RewardsConfirmPopup& showReward(const std::string& groupName, const StateID& stateId,
                                            const List<RewardRecord>& rewards);
+    // The same, but it says "Result" above them.
+    static RewardsConfirmPopup& showResult(const std::string& groupName, const StateID& stateId,
+                                           const AnyRewards& rewards);
 
     void setHeaderType(HeaderType type);  // Reward again after each hide
     void setRewards(const List<RewardRecord>& rewards);
@@ -33,8 +38,6 @@ public:
     RewardSquareIconElementListNew rewardList{*this, "rewardList"};
 
 private:
-    using AnyRewards = std::variant<List<RewardRecord>, Rewards>;
-
     void onPanelShown(const Ptr<StateParam>& stateParam, int prevState) override;
     void showFirstPage(AnyRewards rewards);
     void showNextPage();

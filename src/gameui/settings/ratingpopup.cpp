@@ -62,9 +62,7 @@ void RatingPopupUIPanel::onSubmit(bool confirm) {
 
 static void giveGift() {
     auto result = MainBaseServices::reward().redeemRatingReward();
-    auto& popup = RewardsConfirmPopup::show("MainBase", GameStateID::UI_Main_Gacha);
-    popup.setHeaderType(RewardsConfirmPopup::HeaderType::Result);
-    popup.setRewards(result.dispatchedRewards);
+    RewardsConfirmPopup::showResult("MainBase", GameStateID::UI_Main_Gacha, result.dispatchedRewards);
 }
 
 void RatingPopupUIPanel::onReviewEnded(bool wasShown) {

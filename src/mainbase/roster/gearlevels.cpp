@@ -102,7 +102,8 @@ bool GearUpgradeService::raiseLevel(GearRecord& gear, int levels, std::int64_t g
         return false;
 
     OneWrite write;
-    wallet.useGold(gold, /*autoSaveAfterUse=*/false);  // that also tells nobody, until the gear has its level
+    // So it tells nobody yet: who hears of the gold looks at the gear too.
+    wallet.useGold(gold, /*autoSaveAfterUse=*/false);
     gear.level += levels;
     MainBaseServices::armoury().updateGear_Force(gear);
     MainBaseServices::armoury().forceFireUpdateEvent();

@@ -58,9 +58,7 @@ void DungeonResultState::doubleRewards() {
     panel().resultView.adDoubleCoinButton.setEnabled(false);
     panel().resultView.showRewards(*_result);
 
-    auto& popup = RewardsConfirmPopup::show("MainBase", GameStateID::UI_Main_Home);
-    popup.setHeaderType(RewardsConfirmPopup::HeaderType::Result);
-    popup.setRewards(extra);
+    RewardsConfirmPopup::showResult("MainBase", GameStateID::UI_Main_Home, extra);
 }
 
 void DungeonResultState::goHome() {

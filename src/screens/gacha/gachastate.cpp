@@ -101,9 +101,7 @@ void MainMenuGachaUIState::showGearGachaResult(const Rewards& rewards) {
     popup.foretell(rewards);
     popup.setOpenBoxFinishCallback([&popup, rewards] {
         popup.hidePanel();
-        auto& list = RewardsConfirmPopup::show(MAIN_BASE, ID);
-        list.setHeaderType(RewardsConfirmPopup::HeaderType::Result);
-        list.setRewards(rewards);
+        RewardsConfirmPopup::showResult(MAIN_BASE, ID, rewards);
     });
     popup.playOpenGachaAnime();
     panel().adjustCanvasForFullScreenPanel(&popup);

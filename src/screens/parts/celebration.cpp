@@ -18,9 +18,7 @@ void Celebration::ofMerge(const StateID& page, const List<RewardRecord>& result)
 }
 
 void showResult(const StateID& page, const List<RewardRecord>& result) {
-    auto& popup = RewardsConfirmPopup::show(MAIN_BASE, page);
-    popup.setHeaderType(RewardsConfirmPopup::HeaderType::Result);
-    popup.setRewards(result);
+    RewardsConfirmPopup::showResult(MAIN_BASE, page, result);
 }
 
 bool isResultShown() { return menuPopup<RewardsConfirmPopup>().enabled(); }

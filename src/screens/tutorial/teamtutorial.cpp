@@ -244,10 +244,8 @@ void MainMenuTeamUITutorialState::askToMerge() {
 void MainMenuTeamUITutorialState::merge() {
     auto& hero = _characters[HERO];
     hero.grade = 20;
-    auto& rewards = RewardsConfirmPopup::show(MAIN_BASE, ID);
-    rewards.setHeaderType(RewardsConfirmPopup::HeaderType::Result);
-    rewards.setRewards(List<RewardRecord>{
-        {hero.cardId, ProductRewardCommandType::GiveCharacter, 1, hero.grade, /*level=*/1}});
+    RewardRecord risen(hero.cardId, ProductRewardCommandType::GiveCharacter, 1, hero.grade, /*level=*/1);
+    auto& result = RewardsConfirmPopup::showResult(MAIN_BASE, ID, List<RewardRecord>{risen});
     _guide.stepAside();
     menuPopup<CharacterMergeConfirmPopup>().hidePanel();
     reach(TutorialStep::T400_FirstMergeCharacter);
@@ -255,7 +253,7 @@ void MainMenuTeamUITutorialState::merge() {
     _characters.resize(FIRST_MATERIAL);
     merging().resetView();
     fill(merging().characterList, _characters);
-    waitFor(rewards.panelHidEvent(), &MainMenuTeamUITutorialState::pointAtWayBack);
+    waitFor(result.panelHidEvent(), &MainMenuTeamUITutorialState::pointAtWayBack);
 }
 
 // ---- the way home

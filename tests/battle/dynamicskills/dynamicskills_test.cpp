@@ -104,10 +104,12 @@ TEST_F(DynamicSkills, ASupplyCountsKillsAndCastsItsSkill) {
 
 TEST_F(DynamicSkills, ALevelOfASupplyTakesThePlaceOfTheOneBefore) {
     float attack = stats().Attack;
-    for (auto [level, factor] : {std::pair{1, 1.12f}, {2, 1.2f}, {5, 1.44f}}) {
+    auto& levels = DynamicSkillInfo::manager().get("supply_whetstone")->levelInfo;
+    for (int level : {1, 2, 5}) {
         field->setSupplyLevel("supply_whetstone", level);
         Battlefield::frames(2);
-        EXPECT_FLOAT_EQ(stats().Attack, attack * factor);
+        float bonus = StatChange::parse(levels[level - 1].action[0], "").applyValue;
+        EXPECT_FLOAT_EQ(stats().Attack, attack * (1 + bonus));
     }
 }
 

@@ -231,10 +231,10 @@ TEST_F(Skills, EverySkillOfTheGameHurtsAtEachOfItsLevels) {
             auto deployer = isOfMonsters ? arm<MonsterAttackSkillDeployer>(
                                                *monsters.back().first, skill->skillId, level, Source::Monster)
                                          : arm(hero, skill->skillId, level);
-            for (int tries = 0; tries < 100; ++tries)  // some cast only by chance
-                if (deployer->castSkill(CastParam::from(*deployer->owner))) break;
-            pass(1);
-            EXPECT_GT(DungeonRecorder::instance().getDamageStat(skill->skillId), 0);
+            auto damage = [&] { return DungeonRecorder::instance().getDamageStat(skill->skillId); };
+            for (int tries = 0; tries < 100 && damage() <= 0; ++tries)  // some cast, or hit, only by chance
+                if (deployer->castSkill(CastParam::from(*deployer->owner))) pass(1);
+            EXPECT_GT(damage(), 0);
             ASSERT_EQ(log.count(), 0) << log.lines().front().text;
 
             deployer->Enabled = false;

@@ -4,6 +4,7 @@
 #include "mainbase/adventure/dungeonservice.h"
 #include "mainbase/economy.h"
 #include "mainbase/energy/energyservice.h"
+#include "mainbase/save/dungeonsavedata.h"
 #include "mainbase/team/playerteamservice.h"
 #include "mainbase/wallet/walletservice.h"
 
@@ -41,12 +42,17 @@ struct Adventure : Economy {
     }
 };
 
-TEST_F(Adventure, AResultPaysAndIsCounted) {
+TEST_F(Adventure, ARunIsPaidOnceAndCounted) {
     auto drops = makePtr<DungeonResult::Rewards>();
     drops->add("ticket_gear_0", {"ticket_gear", ProductRewardCommandType::GiveItem, 2, 0, 1});
-    ServiceEvent::onDungeonResult({"stage_1", 1, false, 80, 2, 0, 30, 99, 40, drops, 12, 50});
+    PlayerDataGateway::instance()->dungeonSaveData().setResult(
+        makePtr<DungeonResult>("stage_1", 1, false, 80, 2, 0, 30, 99, 40, drops, 12, 50));
+    writes = 0;
+    EXPECT_TRUE(DungeonService::payRun());
+    EXPECT_EQ(writes, 1);
     EXPECT_FALSE(adventure.lastDungeonResult()->isVictory);
     restart();
+    EXPECT_FALSE(DungeonService::payRun());
     EXPECT_EQ(amountOf(Currency::GOLD), 940);
     EXPECT_EQ(amountOf(Currency::ESSENCE), 30);
     EXPECT_EQ(countOf("ticket_gear"), 2);

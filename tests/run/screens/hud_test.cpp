@@ -29,6 +29,17 @@ TEST_F(Display, TheStickJumpsUnderTheFingerSteersAndReturns) {
     EXPECT_LT(distance(game.rect(HUD, "knob").center(), home), 1);
 }
 
+TEST_F(Display, TheCardOfANewFriendSaysThatHeJoins) {
+    run.levelUp();
+    auto& card = DungeonMainUI::get().levelUpRewardSelectionPanel.UIE_ListView_LevelUpRewardCard[0];
+    for (auto [level, name] : {std::pair{1, "Ember joins"}, {2, "Ember"}}) {
+        card.setDisplay(
+            {.level = level, .type = DungeonItemUIType::character, .characterId = "character_24"});
+        game.pass(0.7);  // until it is dealt
+        EXPECT_EQ(game.text(HUD, "UIE_ListView_LevelUpRewardCard/0/hero"), name);
+    }
+}
+
 TEST_F(Display, TheBarClimbsAtOneSpeedWhateverTheFrameRate) {
     auto& progress = run.lead().entity.getRef<LevelComponentData>();
     progress.setNextLevelExp(1000);

@@ -88,7 +88,7 @@ void Contest::compareTastes() const {
     compare("First choice", _fairAttack,
             {{.name = "new heroes"},
              {.name = "weapons", .taste = {.newHero = 2, .weapon = 3}},
-             {.name = "new supplies", .taste = {.newSupply = 2.4f}},
+             {.name = "some new supplies", .taste = {.newSupply = 1.9f, .betterSupply = 1.2f}},
              {.name = "final forms last", .taste = {.finalForm = 1}}});
 }
 

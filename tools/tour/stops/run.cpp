@@ -66,13 +66,12 @@ static void display(Tour& tour) {
     DungeonMainUI& hud = DungeonMainUI::get();
     dropOffScreen(run, "treasure", {-20, 12});
     dropOffScreen(run, "anvil", {25, -8});
-    tour.look("fight", 5);
-
     for (auto* warning : {"swarm", "miniBoss", "boss"}) {
         hud.showWarning(warning);
         tour.look(warning);
     }
     hud.warning.setCurrentState(DungeonMainUI::DeactivateWarningKey);
+    tour.look("fight", 2);  // the first choice comes soon
     run.meetBoss();
     run.chargeUltimate();
     run.lead().statData()->setHealth(run.lead().statData()->MaxHealth * 0.2f);
