@@ -365,6 +365,15 @@ TEST_F(DrawingTest, SheetsThatAreFullStartAgain) {
     EXPECT_EQ(at(0, 0), RED);
 }
 
+TEST_F(DrawingTest, AHighScreenFillsMoreSheetsBeforeTheyStartAgain) {
+    for (auto [height, sheets] : {std::pair{1280, 1}, {2160, 3}}) {
+        Screen::openHidden(10, height);
+        Sheets::empty();
+        for (int i = 0; i < 3; ++i) Sheets::place(Pixels(Sheets::WIDTH - 10, Sheets::HEIGHT - 10));
+        EXPECT_EQ(Sheets::count(), sheets) << height;
+    }
+}
+
 TEST_F(DrawingTest, ANewPictureDoesNotInterruptTheFrame) {
     Painter painter({100, 100}, {}, 1);
     painter.box({0, 0, 10, 10}, {1, 0, 0});

@@ -74,6 +74,12 @@ int pixelsOfAll() {
     return sum;
 }
 
+int mostPixels() {
+    constexpr float USUAL_HEIGHT = 1280, MOST_TIMES = 3;
+    float larger = Graphics::size().y / USUAL_HEIGHT;
+    return int(Sheets::MOST_PIXELS * std::clamp(larger * larger, 1.0f, MOST_TIMES));
+}
+
 constexpr int SPOT = 4;  // the white one in each sheet's corner
 
 Sheet& addSheet(int width, int height) {
@@ -116,7 +122,7 @@ Picture Sheets::place(const Pixels& pixels) {
         // What is larger than a sheet gets one of its own.
         bool fits = width < WIDTH && height + SPOT < HEIGHT;
         int sheetWidth = fits ? WIDTH : width + 1, sheetHeight = fits ? HEIGHT : height + SPOT + 1;
-        if (pixelsOfAll() + sheetWidth * sheetHeight > MOST_PIXELS) empty();
+        if (pixelsOfAll() + sheetWidth * sheetHeight > mostPixels()) empty();
         sheet = &addSheet(sheetWidth, sheetHeight);
         sheet->find(width, height, x, y);
     }

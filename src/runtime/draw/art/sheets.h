@@ -23,7 +23,9 @@ public:
     // Pixels of a sheet. It is so large that mostly one holds all that a frame shows, and costs only what
     // stands on it.
     static constexpr int WIDTH = 2048, HEIGHT = 6144;
-    static constexpr int MOST_PIXELS = 32 << 20;  // of all sheets, before they are emptied
+    // Of all sheets, before they are emptied. A screen that is higher than the usual one has room for more,
+    // as it shows each picture larger.
+    static constexpr int MOST_PIXELS = 32 << 20;
 
     static Picture place(const Pixels& pixels);
     // A plain white spot, for lines and boxes; on the preferred sheet if that is one.
