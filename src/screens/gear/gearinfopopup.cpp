@@ -36,7 +36,8 @@ void GearInfoPopup::onAnimFinish(const std::string& animationName) {
 // ---- what it shows
 
 void GearInfoPopup::showInfo(const GearRecord& gearRecord) {
-    _following = followGear(gearRecord, {this, &GearInfoPopup::updateGearInfo});
+    _following =
+        followGear(gearRecord, {this, &GearInfoPopup::updateGearInfo}, {this, &GearInfoPopup::close});
     updateGearInfo(gearRecord);
 }
 

@@ -29,7 +29,8 @@ void GearRecyclePopup::hidePanel() {
 }
 
 void GearRecyclePopup::show(const GearRecord& gearRecord, RecycleMode mode) {
-    _following = followGear(gearRecord, [this](const GearRecord& now) { updateContent(now, _recycleMode); });
+    _following = followGear(gearRecord, [this](const GearRecord& now) { updateContent(now, _recycleMode); },
+                            {this, &GearRecyclePopup::hidePanel});
     updateContent(gearRecord, mode);
 }
 

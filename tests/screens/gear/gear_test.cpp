@@ -233,6 +233,17 @@ TEST_F(GearScreens, AQuickMergeTakesAllThatItCanOrSaysThatThereIsNothing) {
     EXPECT_EQ(game.count(MERGE, "gearList"), 2);
 }
 
+TEST_F(GearScreens, APieceThatAMergeUsesUpIsShownNoMore) {
+    add("Chip1", 1, 10, 3);
+    showMenuPopup<GearInfoPopup>().showInfo(all()[2]);
+    showMenuPopup<GearMergeFSPopup>();
+    game.tap(MERGE, "quickMergeButton");
+    closeResult();
+    game.tap(MERGE, "backButton");
+    game.pass(0.5);
+    EXPECT_FALSE(game.isShown(INFO));
+}
+
 TEST_F(GearScreens, ASecondTapOfTheSameFrameUndoesAndMergesNothingMore) {
     auto tapTwiceAtOnce = [&](const char* panel, const char* button) {
         game.waitFor([&] { return game.canTap(panel, button); });
