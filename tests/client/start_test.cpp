@@ -246,15 +246,21 @@ TEST(Start, BeginsANewGameWhereTheSaveCannotBeReadAndKeepsACopy) {
     EXPECT_GT(store.text(LocalPlayerDataGateway::PLAYER_KEY).size(), 1000);
 }
 
-TEST(Start, NamesASaveFileThatCannotBeReadAtAll) {
+TEST(Start, BeginsANewGameWhereTheFileOfTheSaveCannotBeReadAndKeepsIt) {
     Game game;
     game.log.allow("");
     TestFolder folder;
     folder.write("preferences/in the way", "");
-    EXPECT_THROW(runtime::Preferences::get().open(folder.path / "preferences"), Exception);
+    auto& store = runtime::Preferences::get();
+    EXPECT_THROW(store.open(folder.path / "preferences"), Exception);
     game.launch();
     game.waitUntilShown("ErrorConfirmationUI", "text");
     EXPECT_THAT(game.text("ErrorConfirmationUI", "text"), HasSubstr(folder.path.string()));
+    game.tap("ErrorConfirmationUI", "=New game");
+    game.waitForPage(GameStateID::UI_Main_Home);
+    EXPECT_TRUE(std::filesystem::exists(folder.path / "preferences.damaged1/in the way"));
+    store.open(store.file());
+    EXPECT_TRUE(store.has(LocalPlayerDataGateway::PLAYER_KEY));
 }
 
 TEST(Start, NamesATableThatIsDamagedAndLetsThePlayerLeave) {

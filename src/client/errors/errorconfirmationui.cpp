@@ -3,7 +3,6 @@
 #include "client/platformcontroller.h"
 #include "data/table/localizationinfo.h"
 #include "flow/gamestatemachine.h"
-#include "runtime/store/preferences.h"
 
 namespace Tavik {
 
@@ -53,12 +52,13 @@ void ErrorConfirmationUI::showFatalError(const std::exception_ptr& exception) {
         });
 }
 
-void ErrorConfirmationUI::offerNewGame(const std::exception_ptr& exception, Callback<> begin) {
+void ErrorConfirmationUI::offerNewGame(const std::exception_ptr& exception,
+                                       const std::filesystem::path& keptIn, Callback<> begin) {
     LogUtil::logException(exception);
     std::string where =
         formatText(textOr("ERROR_SAVE_UNREADABLE",
                           "Your progress cannot be read. It is kept in\n{0}\nalso if you begin a new game."),
-                   runtime::Preferences::get().file().string());
+                   keptIn.string());
     enquire({where + "\n\n" + messageOf(exception), ErrorResolution::HardRestart | ErrorResolution::Ignore,
              /*ignoringLeaves=*/true, /*relaunchingForgets=*/true})
         .onSuccess([begin](ErrorResolution chosen) {

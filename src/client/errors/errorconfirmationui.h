@@ -1,5 +1,7 @@
 #pragma once
 // The error dialog: says what went wrong, with a button for each way on.
+#include <filesystem>
+
 #include "client/errors/errors.h"
 #include "ui/panel/asyncpopup.h"
 
@@ -26,9 +28,10 @@ public:
     Future<ErrorResolution> showErrorWithCause(const std::exception_ptr& exception, ErrorResolution options);
     // For a game that cannot go on: names the cause, and offers to start anew or to leave. It needs no table.
     void showFatalError(const std::exception_ptr& exception);
-    // For a save that cannot be read: names the cause and the file, and offers to begin a new game or to
-    // leave.
-    void offerNewGame(const std::exception_ptr& exception, Callback<> begin);
+    // For a save that cannot be read: names the cause and where it is kept, and offers to begin a new game or
+    // to leave.
+    void offerNewGame(const std::exception_ptr& exception, const std::filesystem::path& keptIn,
+                      Callback<> begin);
 
     std::string extractMessage(const std::exception_ptr& exception, ErrorResolution options) const;
     void setUserId(std::string userId) { _userId = std::move(userId); }  // a banned player is told it

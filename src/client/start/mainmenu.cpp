@@ -22,6 +22,7 @@
 #include "run/flow/preloadstates.h"
 #include "runtime/device/device.h"
 #include "runtime/runtime.h"
+#include "runtime/store/preferences.h"
 #include "runtime/time/time.h"
 #include "screens/router/popups.h"
 #include "ui/text/fontchanger.h"
@@ -81,10 +82,12 @@ void MainMenuGameFlowState::onEnter() {
     try {
         PlayerDataGateway::getOrCreateInstance();
     } catch (const std::exception&) {
-        return ErrorConfirmationUI::instance().offerNewGame(std::current_exception(), [this] {
+        auto begin = [this] {
             LocalPlayerDataGateway::setAside();
             onEnter();
-        });
+        };
+        auto& file = runtime::Preferences::get().file();
+        return ErrorConfirmationUI::instance().offerNewGame(std::current_exception(), file, begin);
     }
     runtime::Runtime::hurry(1);
     orGiveUp([this] { enter(); });

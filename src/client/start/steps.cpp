@@ -1,6 +1,7 @@
 #include "client/start/steps.h"
 
 #include "client/catalogue.h"
+#include "client/errors/errorconfirmationui.h"
 #include "client/platformcontroller.h"
 #include "client/start/splashscreen.h"
 #include "client/start/titlescreenui.h"
@@ -171,7 +172,20 @@ void UIInitializationState::onExit(const GameStateID*) {
 
 void LandingState::_onEnter() {
     auto& store = runtime::Preferences::get();
-    if (store.isUnread()) throw Exception("The file of the save cannot be read: " + store.file().string());
+    if (!store.isUnread()) return land();
+    auto begin = [this, &store] {
+        try {
+            store.setUnreadAside();
+        } catch (const std::exception&) {  // he can play, and is told that nothing is stored
+            LogUtil::logException(std::current_exception());
+        }
+        land();
+    };
+    Exception why("The file of the save cannot be read: " + store.file().string());
+    ErrorConfirmationUI::instance().offerNewGame(makeError(why), store.file().parent_path(), begin);
+}
+
+void LandingState::land() {
     playOnIfRefused(storeEntries);  // better to learn it now than after the first run
 
     LoadingUI::instance().showPanelLocalized("Loading_Landing", false);

@@ -103,11 +103,15 @@ private:
     bool _initialized = false;
 };
 
-// The first of the main menu's group: tells it whether tutorials are shown.
+// The first of the main menu's group: tells it whether tutorials are shown. Whose save's file cannot be read
+// is asked here whether he wants to begin anew.
 struct LandingState final : StartUpFlowState<LandingState> {
     LandingState() : StartUpFlowState(GameStateID::Landing, GameStateID::MainMenu) {}
     void _onEnter() override;
     void onExit(const GameStateID* next) override;
+
+private:
+    void land();
 };
 
 }

@@ -103,16 +103,32 @@ void Preferences::open(std::filesystem::path file) {
     _file = std::move(file);
     _isUnread = true;
     bool wasThere = std::filesystem::exists(_file);
-    auto texts = load(_file);
-    bool isDamaged = wasThere && !texts;
-    if (isDamaged) {
-        texts = load(safeCopyOf(_file));
+    std::optional<Texts> texts;
+    std::exception_ptr failure;  // a bad sector, perhaps
+    try {
+        texts = load(_file);
+    } catch (const std::exception&) {
+        failure = std::current_exception();
+    }
+    // Also where there is no file: an earlier start may have set it aside, and not have stored it anew.
+    bool isLost = !texts;
+    if (isLost) texts = load(safeCopyOf(_file));
+    if (failure) {
+        if (!texts) std::rethrow_exception(failure);
+        setAside(_file);
+    }
+    if (isLost && (wasThere || texts))
         Log::error(texts ? "The safe copy takes its place."
                          : "There is no safe copy; everything starts anew.");
-    }
     _isUnread = false;
     if (texts) _texts = std::move(*texts);
-    if (isDamaged && texts) save();  // or the next start would find no file
+    if (isLost && texts) save();
+}
+
+void Preferences::setUnreadAside() {
+    for (auto& file : {_file, safeCopyOf(_file)})
+        if (std::filesystem::exists(file)) setAside(file);
+    _isUnread = false;
 }
 
 std::string Preferences::text(std::string_view key) const {

@@ -4,7 +4,8 @@
 // They live in one file, which `save` replaces as a whole, so that a process killed at any moment leaves the
 // old state or the new one. It ends with a checksum; a file that does not fit its own is set aside under
 // another name. Only a loss of power does that, and costs the last second or so: the store then takes the
-// second file, NAME.safe, which follows the first one and is always whole. Without it, it starts empty.
+// second file, NAME.safe, which follows the first one and is always whole. It does so whenever the first one
+// is missing or cannot be read, too. Without either, it starts empty.
 #include <filesystem>
 #include <memory>
 #include <string>
@@ -21,8 +22,8 @@ public:
     // The game's own. Until the program that starts the game opens its file, it keeps texts in memory only.
     static Preferences& get();
 
-    // Takes over what the file holds, and saves there from now on. Throws for a file that can neither be read
-    // nor set aside, and saves nothing then.
+    // Takes over what the file holds, and saves there from now on. Throws where there is something that
+    // cannot be read and nothing to take its place, and saves nothing then.
     void open(std::filesystem::path file);
 
     const std::filesystem::path& file() const { return _file; }
@@ -36,6 +37,9 @@ public:
     bool save();
     // The file holds what could not be read, and is never replaced.
     bool isUnread() const { return _isUnread; }
+    // For who wants to go on without it: keeps it under another name, and saves from now on. Throws where it
+    // cannot be moved, and still saves nothing then.
+    void setUnreadAside();
     // Tries once more what the last save could not write, and waits until the disk holds it. For the end of
     // the game.
     void flush();

@@ -18,7 +18,16 @@ namespace {
 struct StoreTest : testing::Test {
     const TestFolder own;
     fs::path folder = own.path;
-    fs::path file = folder / "deep/preferences";
+    fs::path file = folder / "deep/preferences", safe = folder / "deep/preferences.safe";
+
+    // What an earlier run has left.
+    void leave(std::string_view key, const std::string& text) {
+        Preferences earlier;
+        earlier.open(file);
+        earlier.setText(key, text);
+        earlier.save();
+        earlier.flush();
+    }
 
     std::vector<std::string> names() {
         std::vector<std::string> all;
@@ -70,7 +79,7 @@ TEST_F(StoreTest, AFileCutAtAnyLengthIsSetAsideAndNeverHalfRead) {
                                  cut + char(whole[length] ^ 1) + whole.substr(length + 1)};
         for (auto& bytes : damaged) {
             writeFile(file, bytes);
-            fs::remove(folder / "deep/preferences.safe");
+            fs::remove(safe);
             LogCapture log;
             Preferences next;
             next.open(file);
@@ -103,12 +112,63 @@ TEST_F(StoreTest, TheSafeCopyTakesThePlaceOfADamagedFile) {
     EXPECT_EQ(log.count("The safe copy takes its place"), 1);
 }
 
+TEST_F(StoreTest, TheSafeCopyCountsUntilItIsStoredAnew) {
+    leave("gold", "4711");
+    writeFile(file, "");  // a loss of power
+    LogCapture log;
+    {
+        pretendFullDisk(true);
+        Preferences next;
+        next.open(file);
+        EXPECT_EQ(next.text("gold"), "4711");
+        next.flush();
+        pretendFullDisk(false);
+    }
+    EXPECT_FALSE(fs::exists(file));
+    Preferences next;
+    next.open(file);
+    EXPECT_EQ(next.text("gold"), "4711");
+    EXPECT_TRUE(fs::exists(file));
+}
+
+// A folder stands for a file with a bad sector: it is there, and reading it fails.
+TEST_F(StoreTest, TheSafeCopyTakesThePlaceOfAFileThatCannotBeRead) {
+    leave("gold", "4711");
+    fs::remove(file);
+    fs::create_directories(file / "bad sector");
+    LogCapture log;
+    Preferences next;
+    next.open(file);
+    EXPECT_EQ(next.text("gold"), "4711");
+    EXPECT_TRUE(fs::exists(folder / "deep/preferences.damaged1/bad sector"));
+    EXPECT_EQ(readFile(file), readFile(safe));
+}
+
+TEST_F(StoreTest, ASafeCopyThatCannotBeReadIsNotReplacedEither) {
+    fs::create_directories(safe / "bad sector");
+    LogCapture log;
+    for (const char* damage : {"", "no file"}) {
+        Preferences next;
+        if (*damage) writeFile(file, damage);
+        EXPECT_THROW(next.open(file), Exception);
+        EXPECT_TRUE(next.isUnread());
+        EXPECT_FALSE(next.save());
+    }
+    Preferences next;
+    EXPECT_THROW(next.open(file), Exception);
+    next.setUnreadAside();
+    next.setText("gold", "1");
+    EXPECT_TRUE(next.save());
+    next.flush();
+    EXPECT_EQ(names(), (std::vector<std::string>{"preferences", "preferences.damaged1", "preferences.safe",
+                                                 "preferences.safe.damaged1"}));
+}
+
 TEST_F(StoreTest, TheSafeCopyIsWrittenWhileTheGameRuns) {
     Preferences store;
     store.open(file);
     store.setText("gold", "20");
     store.save();
-    const fs::path safe = folder / "deep/preferences.safe";
     for (int i = 0; i < 3000 && !fs::exists(safe); ++i) usleep(10'000);
     EXPECT_EQ(readFile(safe), readFile(file));
 }
