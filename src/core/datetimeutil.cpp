@@ -30,6 +30,11 @@ bool isSameMonth(std::int64_t time1, std::int64_t time2) {
     return a.year() == b.year() && a.month() == b.month();
 }
 
+std::int64_t timeOrNone(std::int64_t time) {
+    static const auto lastDay = DateTime(9999, 12, 31).unixMilliseconds();
+    return time >= 0 && time < lastDay ? time : 0;
+}
+
 bool todayIsBetween(DateTime start, DateTime end) { return isBetween(start, end, nowDateTime()); }
 
 DateTime getDayStartDateTime(std::int64_t time) { return DateTime::fromUnixMilliseconds(time).date(); }

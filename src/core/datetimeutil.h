@@ -18,6 +18,10 @@ bool isSameMonth(std::int64_t time1, std::int64_t time2);
 inline bool isBetween(DateTime start, DateTime end, DateTime time) { return start <= time && time <= end; }
 bool todayIsBetween(DateTime start, DateTime end);
 
+// For what a save or a server tells: 0 in place of a time that no calendar has, with which all else here
+// throws.
+std::int64_t timeOrNone(std::int64_t time);
+
 // The first moment of a day, and of the day after it.
 DateTime getDayStartDateTime(std::int64_t time);
 DateTime getDayEndDateTime(std::int64_t time);

@@ -103,7 +103,8 @@ struct Calendar {
 inline constexpr Calendar DAILY{"MonthlyLoginBonus_1", 30};  // it starts again after its last
 inline constexpr Calendar NEWBIE{"NewbieLoginBonus_1", 14};  // once, beside the other one
 
-inline constexpr int DAYS_OF_NEWBIE_MISSIONS = 12;  // from the moment in which the account was made
+inline constexpr int DAYS_OF_NEWBIE_MISSIONS = 12;   // from the moment in which the account was made
+inline constexpr int FIRST_YEAR_OF_THE_GAME = 2026;  // a clock that shows an earlier one is wrong
 
 }
 

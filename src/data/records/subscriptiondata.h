@@ -1,5 +1,6 @@
 #pragma once
 // The player's month cards, and the bonuses that rewards give for some days.
+#include "core/datetimeutil.h"
 #include "core/decimal.h"
 #include "core/names.h"
 #include "data/records/timedstatus.h"
@@ -11,16 +12,28 @@ struct SubscriptionRecord {
     std::string subsId;
     std::int64_t expiryUnixTimeMS = 0;
     bool isDailyRewardClaimed = false;
+    std::int64_t validFromUnixTimeMS = 0;  // 0 until a login has found it over
 
     bool isValid() const { return !subsId.empty(); }
-    bool isEffective(std::int64_t nowUnixTimeMS) const { return nowUnixTimeMS < expiryUnixTimeMS; }
+    bool isEffective(std::int64_t nowUnixTimeMS) const {
+        return validFromUnixTimeMS <= nowUnixTimeMS && nowUnixTimeMS < expiryUnixTimeMS;
+    }
+    // Where the next card of its kind begins: at its end, unless a login has found it over.
+    std::int64_t nextStart(std::int64_t nowUnixTimeMS) const {
+        return validFromUnixTimeMS > 0 && !isEffective(nowUnixTimeMS) ? nowUnixTimeMS : expiryUnixTimeMS;
+    }
 
     // The id alone tells cards apart.
     bool operator==(const SubscriptionRecord& o) const { return subsId == o.subsId; }
     std::size_t hash() const { return std::hash<std::string>()(subsId); }
     void fields(FieldList& f) {
         f("subsId", subsId)("expiryUnixTimeMS", expiryUnixTimeMS);
-        f("isDailyRewardClaimed", isDailyRewardClaimed);
+        f("isDailyRewardClaimed", isDailyRewardClaimed)("validFromUnixTimeMS", validFromUnixTimeMS);
+    }
+    void GetObjectData(SerializationWriter& w) const {
+        w("subsId", subsId)("expiryUnixTimeMS", expiryUnixTimeMS);
+        w("isDailyRewardClaimed", isDailyRewardClaimed);
+        if (validFromUnixTimeMS > 0) w("validFromUnixTimeMS", validFromUnixTimeMS);
     }
 };
 
@@ -32,6 +45,8 @@ public:
         constexpr std::string_view TRACE_ID = "SubscriptionData";
         using namespace SerializationInfoExtension;
         tryGetList(info, "subscriptions", _subscriptions, TRACE_ID);
+        for (auto& record : _subscriptions)
+            record.expiryUnixTimeMS = DateTimeUtil::timeOrNone(record.expiryUnixTimeMS);
         tryGetStructValue(info, "adsFreeStatus", adsFreeStatus, {}, TRACE_ID);
         tryGetStructValue(info, "extraPatrolEarningScaler", extraPatrolEarningScaler, {}, TRACE_ID);
         tryGetStructValue(info, "extraQuickPatrolCount", extraQuickPatrolCount, {}, TRACE_ID);
@@ -42,11 +57,13 @@ public:
     TimedStatus<Decimal> extraPatrolEarningScaler;  // 0.1 is 10 % more
     TimedStatus<std::int32_t> extraQuickPatrolCount, extraMaxStamina;
 
-    void recalculateExtraRewardStatus(std::int64_t nowUnixTimeMS) {
-        adsFreeStatus.recalculate(nowUnixTimeMS);
-        extraPatrolEarningScaler.recalculate(nowUnixTimeMS);
-        extraQuickPatrolCount.recalculate(nowUnixTimeMS);
-        extraMaxStamina.recalculate(nowUnixTimeMS);
+    // A login also names the one before it, and so ends what is over.
+    void recalculateExtraRewardStatus(std::int64_t nowUnixTimeMS,
+                                      std::optional<std::int64_t> lastLogin = {}) {
+        adsFreeStatus.recalculate(nowUnixTimeMS, lastLogin);
+        extraPatrolEarningScaler.recalculate(nowUnixTimeMS, lastLogin);
+        extraQuickPatrolCount.recalculate(nowUnixTimeMS, lastLogin);
+        extraMaxStamina.recalculate(nowUnixTimeMS, lastLogin);
     }
 
     bool tryGetSubscriptionRecord(const std::string& subId, SubscriptionRecord& rec) const {
@@ -63,15 +80,17 @@ public:
         else
             *found = newRec;
     }
-    // Takes out the records without an id and those whose time is over, and adds them to `removed`, the last
-    // one first. False when there was none.
-    bool removeExpiredSubscriptionRecord(std::int64_t nowUnixTimeMS,
-                                         List<SubscriptionRecord>* removed = nullptr) {
-        return ListExtension::removeWhere(_subscriptions, [&](auto& record) {
-                   bool isOver = !record.isValid() || !record.isEffective(nowUnixTimeMS);
-                   if (isOver && removed) removed->push_back(record);
-                   return isOver;
-               }) > 0;
+    // For a login: takes out the records without an id, and ends the cards whose time is over. These stay in
+    // the save, as bonuses do (timedstatus.h). Adds both to `removed`, the last one first; false when there
+    // was none.
+    bool removeExpiredSubscriptionRecord(std::int64_t nowUnixTimeMS, List<SubscriptionRecord>& removed,
+                                         std::int64_t lastLogin) {
+        const auto before = removed.size();
+        for (auto& record : _subscriptions | std::views::reverse)
+            if (!record.isValid() || (!record.isEffective(nowUnixTimeMS) && endAfterLogin(record, lastLogin)))
+                removed.push_back(record);
+        std::erase_if(_subscriptions, [](auto& record) { return !record.isValid(); });
+        return removed.size() > before;
     }
     void resetDailyRewardClaimStatus() {
         for (auto& record : _subscriptions) record.isDailyRewardClaimed = false;
@@ -82,10 +101,10 @@ public:
         });
     }
 
-    void fields(FieldList& f) {
-        f("subscriptions", _subscriptions)("adsFreeStatus", adsFreeStatus);
-        f("extraPatrolEarningScaler", extraPatrolEarningScaler);
-        f("extraQuickPatrolCount", extraQuickPatrolCount)("extraMaxStamina", extraMaxStamina);
+    void GetObjectData(SerializationWriter& w) const {
+        w("subscriptions", _subscriptions)("adsFreeStatus", adsFreeStatus);
+        w("extraPatrolEarningScaler", extraPatrolEarningScaler);
+        w("extraQuickPatrolCount", extraQuickPatrolCount)("extraMaxStamina", extraMaxStamina);
     }
 
 private:

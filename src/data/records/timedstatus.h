@@ -1,20 +1,41 @@
 #pragma once
 // A bonus that comes from several sources, each for some time: numbers add up, and one "yes" is enough.
+//
+// A login whose clock is ahead finds sources over that are not. So what is over stays in the save until the
+// same source gives anew, and counts again when the clock has been set right. But never before the last login
+// of its time: who sets his clock back gets back nothing that had truly ended.
 #include "basics/fields.h"
 #include "basics/names.h"
 #include "core/serializationinfo.h"
+#include "core/serializationwriter.h"
 
 namespace Tavik {
+
+// For a login that finds the row over. False when an earlier one has done so.
+template <class Row> bool endAfterLogin(Row& row, std::int64_t lastLogin) {
+    bool isFirst = row.validFromUnixTimeMS == 0 || lastLogin < row.expiryUnixTimeMS;
+    if (isFirst) row.validFromUnixTimeMS = std::max({row.validFromUnixTimeMS, lastLogin, std::int64_t{1}});
+    return isFirst;
+}
 
 template <class T> class TimedStatus {
 public:
     struct Source {
         std::string sourceId;
         T value{};
-        std::int64_t expiryUnixTimeMS = 0;  // it still counts at this moment
+        std::int64_t expiryUnixTimeMS = 0;     // it still counts at this moment
+        std::int64_t validFromUnixTimeMS = 0;  // 0 until a login has found it over
 
+        bool counts(std::int64_t nowUnixTimeMS) const {
+            return validFromUnixTimeMS <= nowUnixTimeMS && nowUnixTimeMS <= expiryUnixTimeMS;
+        }
         void fields(FieldList& f) {
             f("sourceId", sourceId)("value", value)("expiryUnixTimeMS", expiryUnixTimeMS);
+            f("validFromUnixTimeMS", validFromUnixTimeMS);
+        }
+        void GetObjectData(SerializationWriter& w) const {
+            w("sourceId", sourceId)("value", value)("expiryUnixTimeMS", expiryUnixTimeMS);
+            if (validFromUnixTimeMS > 0) w("validFromUnixTimeMS", validFromUnixTimeMS);
         }
     };
 
@@ -29,7 +50,8 @@ public:
     // What the sources gave together at the last recalculation.
     const T& currentValue() const { return _currentValue; }
 
-    // Adds the source or gives it a new value. A time that can be stacked adds to what the source had left.
+    // Adds the source or gives it a new value. A time that can be stacked adds to what the source had left,
+    // unless a login has found it over.
     void setSource(const std::string& sourceId, T value, std::int64_t durationInMS,
                    std::int64_t nowUnixTimeMS, bool isTimeStackable) {
         if (trimText(sourceId).empty())
@@ -37,23 +59,26 @@ public:
         if (!_sources) _sources.emplace();
         auto found = std::ranges::find(*_sources, sourceId, &Source::sourceId);
         bool isNew = found == _sources->end();
-        if (isNew) found = _sources->insert(found, Source{sourceId, {}, 0});
-        auto start = isNew || !isTimeStackable ? nowUnixTimeMS : found->expiryUnixTimeMS;
-        found->value = std::move(value);
-        found->expiryUnixTimeMS = start + durationInMS;
+        if (isNew) found = _sources->insert(found, Source{sourceId});
+        bool isOver = found->validFromUnixTimeMS > 0 && !found->counts(nowUnixTimeMS);
+        auto start = isNew || isOver || !isTimeStackable ? nowUnixTimeMS : found->expiryUnixTimeMS;
+        *found = {sourceId, std::move(value), start + durationInMS};
         recalculate(nowUnixTimeMS);
     }
 
-    // Drops the sources whose time is over.
-    void recalculate(std::int64_t nowUnixTimeMS) {
+    // A login also names the one before it, and so ends what is over.
+    void recalculate(std::int64_t nowUnixTimeMS, std::optional<std::int64_t> lastLogin = {}) {
         _currentValue = T{};
         if (!_sources) return;
-        std::erase_if(*_sources, [&](auto& source) { return source.expiryUnixTimeMS < nowUnixTimeMS; });
-        for (auto& source : *_sources) _currentValue = _currentValue + source.value;
-        if (_sources->empty()) _sources.reset();
+        for (auto& source : *_sources)
+            if (source.counts(nowUnixTimeMS))
+                _currentValue = _currentValue + source.value;
+            else if (lastLogin)
+                endAfterLogin(source, *lastLogin);
     }
 
     void fields(FieldList& f) { f("_sources", _sources); }
+    void GetObjectData(SerializationWriter& w) const { w("_sources", _sources); }
 
 private:
     std::optional<List<Source>> _sources;  // none, not empty, when there is no source

@@ -45,8 +45,8 @@ TimedStatus<std::int32_t> Bridge::getExtraMaxStaminaStatus() {
     return get(defaultStorageProvider(), &SubscriptionData::extraMaxStamina);
 }
 
-void Bridge::recalculateAllStatus(std::int64_t nowUnixTimeMS) {
-    if (auto data = defaultStorageProvider()) data->recalculateExtraRewardStatus(nowUnixTimeMS);
+void Bridge::recalculateAllStatus(std::int64_t nowUnixTimeMS, std::optional<std::int64_t> lastLogin) {
+    if (auto data = defaultStorageProvider()) data->recalculateExtraRewardStatus(nowUnixTimeMS, lastLogin);
 }
 
 }

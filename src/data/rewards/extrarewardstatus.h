@@ -23,7 +23,7 @@ struct GrExtraPlayerRewardStatusBridge {
     static TimedStatus<Decimal> getExtraPatrolEarningStatus();
     static TimedStatus<std::int32_t> getExtraQuickPatrolCountStatus();
     static TimedStatus<std::int32_t> getExtraMaxStaminaStatus();
-    static void recalculateAllStatus(std::int64_t nowUnixTimeMS);
+    static void recalculateAllStatus(std::int64_t nowUnixTimeMS, std::optional<std::int64_t> lastLogin = {});
 
 private:
     static inline StorageProvider defaultStorageProvider = [] { return nullptr; };

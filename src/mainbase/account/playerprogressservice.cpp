@@ -110,10 +110,12 @@ void PlayerProgressService::saveDailyLoginProgress(std::uint32_t day) {
     savePlayerData();
 }
 
-// Where it lies ahead, since the clock was or is wrong, the days on which he has logged in tell his age: the
-// missions of his first week would else stand still.
+// Where it lies ahead, or before the game's first year, the clock was or is wrong. The days on which he has
+// logged in tell his age then: the missions of his first days would else stand still, or be over at once.
 std::int64_t PlayerProgressService::accountCreateDate() const {
-    if (account().createDate() <= DateTimeUtil::now()) return account().createDate();
+    auto created = account().createDate();
+    const DateTime firstYear{GameConfig::Login::FIRST_YEAR_OF_THE_GAME, 1, 1};
+    if (created >= firstYear.unixMilliseconds() && created <= DateTimeUtil::now()) return created;
     int daysBefore = std::max(account().loginRecord.value().loginCount - 1, 0);
     return DateTimeUtil::getTodayStartDateTime().unixMilliseconds() -
            DateTimeUtil::getMillisecondsFromDays(daysBefore);

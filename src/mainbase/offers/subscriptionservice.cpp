@@ -30,7 +30,7 @@ SubscriptionRecord postNewSubscriptionRecord(const VoSubscriptionInfo& info) {
     auto& id = info.subscriptionId;
     auto start = DateTimeUtil::now();
     if (SubscriptionRecord held; cards().tryGetSubscriptionRecord(id, held)) {
-        start = held.expiryUnixTimeMS;
+        start = held.nextStart(start);
         LogUtil::log(
             logLine(STEP, "SubscriptionRecord " + id + " expends at " + DateTimeUtil::toLocalTime(start)));
     }
@@ -141,12 +141,12 @@ void SubscriptionService::register_(PlayerDataGateway&) {
     GrExtraPlayerRewardStatusBridge::recalculateAllStatus(DateTimeUtil::now());
 }
 
-void SubscriptionService::onPlayerLoggedIn(const LoginRecord&, const LoginRecord&) {
+void SubscriptionService::onPlayerLoggedIn(const LoginRecord& oldRecord, const LoginRecord&) {
     List<SubscriptionRecord> expired;
-    cards().removeExpiredSubscriptionRecord(DateTimeUtil::now(), &expired);
+    cards().removeExpiredSubscriptionRecord(DateTimeUtil::now(), expired, oldRecord.lastLoginTime);
     for (auto& record : expired) onSubscriptionExpired(record);
     updateRewardClaimStatusProp();
-    GrExtraPlayerRewardStatusBridge::recalculateAllStatus(DateTimeUtil::now());
+    GrExtraPlayerRewardStatusBridge::recalculateAllStatus(DateTimeUtil::now(), oldRecord.lastLoginTime);
     savePlayerData();
 }
 

@@ -20,7 +20,8 @@ public:
     static void updateRewardClaimStatusProp();
     static bool checkAdsFreePermission();
 
-    // Adds the card's days to its end, also to one that has passed since the last login.
+    // Adds the card's days to its end, also to one that has passed since the last login. A card that a login
+    // has found over begins now.
     static bool subscribe(const std::string& subsId, LocalRewardDispatcher::Result& rewardResult);
     // False, with the reason in the log, unless the card is in effect and today's reward is still there.
     static bool claimSubscriptionDailyReward(const std::string& subsId,

@@ -42,11 +42,13 @@ static void tellPurchases() {
 }
 
 static void tellMonthCards() {
+    const auto now = DateTimeUtil::now();
     for (auto& card : VoSubscriptionInfo::manager().values()) {
         SubscriptionRecord record;
         SubscriptionService::getSubscriptionData()->tryGetSubscriptionRecord(card->key(), record);
         model::SubscriptionController::instance().subscriptions->upsert(makePtr<model::SubscriptionRecord>(
-            card->key(), DateTime::fromUnixMilliseconds(record.expiryUnixTimeMS)));
+            card->key(),
+            DateTime::fromUnixMilliseconds(record.isEffective(now) ? record.expiryUnixTimeMS : 0)));
     }
 }
 

@@ -50,12 +50,13 @@ TEST(TimedStatus, CombinesWhatHasNotRunOut) {
 
 TEST(SubscriptionData, IsSavedWithItsSources) {
     SubscriptionData data;
-    auto json = runtime::toJson(data);
+    auto saved = [&] { return runtime::parseJson(SerializationWriter::textOf(data), "save"); };
+    auto json = saved();
     EXPECT_EQ(json["adsFreeStatus"].dump(), R"({"_sources":null})");
     data.extraPatrolEarningScaler.setSource("card", Decimal(1, 1), 500, 0, true);
     data.setSubscriptionRecord({"card", 5'000, false});
     data.setSubscriptionRecord({"card", 6'000, false});
-    json = runtime::toJson(data);
+    json = saved();
 
     runtime::LogCapture log;
     SubscriptionData loaded{SerializationInfo(json)};
@@ -66,9 +67,10 @@ TEST(SubscriptionData, IsSavedWithItsSources) {
 
     EXPECT_TRUE(loaded.isAnySubscriptionClaimable(5'999));
     EXPECT_FALSE(loaded.isAnySubscriptionClaimable(6'000));
-    EXPECT_FALSE(loaded.removeExpiredSubscriptionRecord(5'999));
     List<SubscriptionRecord> removed;
-    EXPECT_TRUE(loaded.removeExpiredSubscriptionRecord(6'000, &removed));
+    EXPECT_FALSE(loaded.removeExpiredSubscriptionRecord(5'999, removed, 1'000));
+    EXPECT_TRUE(loaded.removeExpiredSubscriptionRecord(6'000, removed, 1'000));
+    EXPECT_FALSE(loaded.removeExpiredSubscriptionRecord(6'001, removed, 6'000));
     EXPECT_EQ(removed.size(), 1u);
 }
 

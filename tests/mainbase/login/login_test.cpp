@@ -76,6 +76,23 @@ TEST_F(Login, PopupsComeOneByOneAndThoseForNewcomersEnd) {
     EXPECT_THAT(popups[31], ElementsAre("daily 1/30"));
 }
 
+TEST_F(Login, ANewcomersMissionsOutlastAClockThatWasWrongAtFirst) {
+    for (int year : {1970, 2020, 2030}) {
+        PlayerDataGateway::setInstance({});
+        setStoredEntry("");
+        now = {year, 1, 1, 12, 0};
+        restart();
+        logIn();
+        now = {2026, 12, 15, 15, 0};
+        for (int day = 2; day <= 13; ++day, wait(24)) {
+            restart();
+            logIn();
+            EXPECT_EQ(service<DailyLoginService>().checkNewbieMissionAvailable(), day <= 12)
+                << year << " " << day;
+        }
+    }
+}
+
 TEST_F(Login, AFirstRunBeforeItCountsForTheMissionsOfItsDayAndWeek) {
     auto kills = [this](const std::string& group) {
         Ptr<MissionGroupRecord> saved;

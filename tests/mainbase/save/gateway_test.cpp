@@ -1,7 +1,9 @@
 #include <nlohmann/json.hpp>
 #include <random>
 
+#include "mainbase/adventure/adventureservice.h"
 #include "mainbase/economy.h"
+#include "mainbase/login/dailyloginservice.h"
 #include "mainbase/save/fullsave.h"
 #include "mainbase/save/localplayerdatagateway.h"
 #include "mainbase/save/refusedsave.h"
@@ -222,6 +224,35 @@ TEST_F(Save, NoKeyThatIsMissingNullOrOfAnotherTypeDoesHarm) {
 
             changed[place] = whole[place].is_string() || whole[place].is_null() ? Json(7) : Json("seven");
             EXPECT_NE(load(entryWith(part, changed.dump())), LOADED);
+        }
+    }
+}
+
+// From a later version, a wrong clock or a fault: he may lose what the number told, but never his home page.
+TEST_F(Save, NoNumberKeepsThePlayerOut) {
+    constexpr std::int64_t LAST = std::numeric_limits<std::int64_t>::max();
+    for (auto& [part, text] : FULL_SAVE) {
+        if (part == "playerId") continue;
+        auto json = Json::parse(text);
+        std::vector<Json::json_pointer> places;
+        collectPlaces(json, Json::json_pointer(), places);
+        for (auto& place : places) {
+            if (!json[place].is_number()) continue;
+            for (std::int64_t number :
+                 {std::int64_t{0}, std::int64_t{-1}, std::int64_t{99}, LAST, -LAST - 1}) {
+                auto changed = json;
+                changed[place] = number;
+                SCOPED_TRACE(part + place.to_string() + " " + toText(number));
+                MainBaseServices::unregisterServices();
+                if (load(entryWith(part, changed.dump())) == FAILED) continue;  // he is asked
+                enterMainMenu();
+                EXPECT_NO_THROW({
+                    service<DailyLoginService>().doPlayerLogin();
+                    screens->closePopups();
+                    service<AdventureService>().getRecentAdventureInfo();
+                });
+                if (HasFailure()) return;
+            }
         }
     }
 }

@@ -149,6 +149,32 @@ TEST_F(Offers, ARenewedCardLastsLongerAndPaysAgainToday) {
     EXPECT_EQ(amountOf(GEMS), 2 * 300 + 2 * 30);
 }
 
+// On some days the clock is a year ahead.
+TEST_F(Offers, AWrongClockTakesNoCardAwayAndNoneComesBackOnceItHasEnded) {
+    struct Day {
+        double day;
+        bool isInEffect;
+    };
+    auto visit = [&](List<Day> days) {
+        static double today = 0;
+        for (auto [day, isInEffect] : days) {
+            wait(24 * (day - std::exchange(today, day)));
+            startGame();
+            SCOPED_TRACE(day);
+            EXPECT_EQ(bool(SubscriptionService::anySubscriptionRewardClaimable()), isInEffect);
+            EXPECT_EQ(SubscriptionService::checkAdsFreePermission(), isInEffect);
+            EXPECT_EQ(MainBaseServices::energy().getEnergyInfo(EnergyService::STAMINA).max,
+                      isInEffect ? 50 : 30);
+        }
+    };
+    startGame();
+    buy("month_card_s");
+    visit({{1, true}, {366, false}, {367, false}, {2, true}, {29.5, true}});
+    visit({{30.5, false}, {25, false}, {3, false}, {31, false}, {365, false}, {1, false}});
+    buy("month_card_s");
+    visit({{30, true}, {31.5, false}});
+}
+
 TEST_F(Offers, TheGreatCardSparesTheAdvertsWhileItLasts) {
     startGame();
     buy("month_card_s");

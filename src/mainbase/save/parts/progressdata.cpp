@@ -23,8 +23,10 @@ ProgressData::ProgressData(const SerializationInfo& info) : ProgressData() {
     read(info, "talentSkillProgress", talentSkillProgress.refValue());
     read(info, "tutorialProgress", tutorialProgress.refValue());
     if (info.has("loginRecord")) info.read("loginRecord", loginRecord.refValue());
+    loginRecord.refValue().lastLoginTime = DateTimeUtil::timeOrNone(loginRecord.value().lastLoginTime);
     read(info, "dailyLoginProgress", _dailyLoginProgress);
     read(info, "createDate", _createDate);
+    _createDate = DateTimeUtil::timeOrNone(_createDate);
 }
 
 void ProgressData::GetObjectData(SerializationWriter& w) const {
