@@ -18,8 +18,6 @@
 #include "data/battle/pickupsinfo.h"
 #include "data/battle/stages/dungeoninfo.h"
 #include "data/battle/stages/stageinfo.h"
-#include "data/roster/characters/charactercardinfo.h"
-#include "data/roster/characters/characterlevelinfo.h"
 #include "gameui/loading/loadingui.h"
 #include "run/dungeoncameracontroller.h"
 #include "run/dungeonworldcontroller.h"
@@ -55,20 +53,6 @@ void DungeonSceneManager::onDestroyed() { destroyDungeon(); }
 
 BossFightController& DungeonSceneManager::bossFightController() const { return stage->bossFightController; }
 
-// Why this battle cannot be; empty when it can.
-static std::string faultIn(const DungeonPrepareParam& param) {
-    Info<StageInfo> stage;
-    const CharacterRecord& lead = param.mainCharacter;
-    if (!StageInfo::manager().tryGetValue(param.stageId, stage))
-        return formatText("There is no stage \"{0}\"", param.stageId);
-    if (!DungeonInfo::manager().containsKey(stage->mapId))
-        return formatText("There is no dungeon \"{0}\"", stage->mapId);
-    if (!CharacterCardInfo::manager().containsKey(lead.cardId) ||
-        !CharacterLevelInfo::manager().containsKey(lead.level))
-        return formatText("There is no character \"{0}\" of level {1}", lead.cardId, lead.level);
-    return {};
-}
-
 static const DungeonInfo& dungeonOf(const std::string& stageId) {
     return *DungeonInfo::manager().get(StageInfo::manager().get(stageId)->mapId);
 }
@@ -97,7 +81,7 @@ static DungeonSceneManager::Pools showWhileLoading(const std::string& textKey, c
 }
 
 Future<std::any> DungeonSceneManager::preloadDungeon(const DungeonPrepareParam& param) {
-    if (auto fault = faultIn(param); !fault.empty()) return futures::failure<std::any>(fault);
+    if (auto fault = param.fault(); !fault.empty()) return futures::failure<std::any>(fault);
     Ref self = *this;
     auto monsters = [self, stageId = param.stageId](const auto&) {
         LogUtil::log("preloadDungeonAssets 1 / 3 done");
@@ -173,7 +157,7 @@ struct DropsOfTheBattle final : IDropContext {
 
 bool DungeonSceneManager::initialize(const DungeonPrepareParam& param) {
     destroyDungeon();
-    if (auto fault = faultIn(param); !fault.empty()) {
+    if (auto fault = param.fault(); !fault.empty()) {
         LogUtil::logError(fault);
         return false;
     }

@@ -116,7 +116,7 @@ AdventureService::AdventureInfo AdventureService::getRecentAdventureInfo() {
         data.setSelectedMissionMode(MissionMode::Main);
         LogUtil::logWarning("Default Selected MissionMode has been set to Normal");
     }
-    if (data.getPrevDifficulty() == DifficultyMode::None) {
+    if (auto mode = data.getPrevDifficulty(); mode == DifficultyMode::None || !enumDefined(mode)) {
         data.setSelectedDifficulty(DifficultyMode::Normal);
         LogUtil::logWarning("Default Selected Difficulty has been set to Normal");
     }

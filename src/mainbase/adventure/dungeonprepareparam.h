@@ -14,6 +14,12 @@ struct DungeonPrepareParam final : Tavik::StateParam {
     List<CharacterRecord> supportCharacters;  // may hold empty records
     List<GearRecord> gears;                   // by GearType; empty records for none
     std::int32_t dungeonLevelUpSkillRerollCount = 1;
+
+    // Why there can be no such battle, as a line for the log; empty when there can. The save may be of a
+    // later version, which has more of everything.
+    std::string faultInStage() const;
+    std::string faultInTeam() const;
+    std::string fault() const { return faultInStage().empty() ? faultInTeam() : faultInStage(); }
 };
 
 }

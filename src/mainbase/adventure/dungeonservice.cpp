@@ -18,9 +18,29 @@ static bool canLeave(const std::string& stageId) {
     return !stageId.empty() && MainBaseServices::playerTeam().getMainCharacter().isValid();
 }
 
+static Ptr<DungeonPrepareParam> prepare(int chapterId, const std::string& stageId) {
+    auto& team = MainBaseServices::playerTeam();
+    auto param = makePtr<DungeonPrepareParam>();
+    param->chapterId = chapterId;
+    param->stageId = stageId;
+    param->mainCharacter = team.getMainCharacter();
+    for (auto& support : team.getSupportCharacters())
+        if (support.isValid()) param->supportCharacters.push_back(support);
+    param->gears = team.teamGears();
+    return param;
+}
+
+static bool isPlayable(const DungeonPrepareParam& param) {
+    if (param.fault().empty()) return true;
+    LogUtil::logWarning(param.fault());
+    LocalizationKey reason{param.faultInStage().empty() ? "msg_unknown_hero" : "msg_unknown_stage"};
+    MainBaseScreens::current().showToast(reason.localized(), 3);
+    return false;
+}
+
 bool DungeonService::startRun(int chapterId, const std::string& stageId, DifficultyMode difficultyMode,
                               MissionMode missionMode) {
-    if (!canLeave(stageId)) return false;
+    if (!canLeave(stageId) || !isPlayable(*prepare(chapterId, stageId))) return false;
     OneWrite write;
     auto& energy = MainBaseServices::energy();
     if (!energy.useEnergy(EnergyService::STAMINA, GameConfig::Energy::STAMINA_OF_A_RUN)) {
@@ -34,17 +54,8 @@ bool DungeonService::startRun(int chapterId, const std::string& stageId, Difficu
 void DungeonService::goToDungeon(int chapterId, const std::string& stageId, DifficultyMode difficultyMode,
                                  MissionMode missionMode) {
     if (!canLeave(stageId)) return;
-    auto& team = MainBaseServices::playerTeam();
     AdventureService::AdventureInfo choice{chapterId, stageId, difficultyMode, missionMode};
-
-    auto param = makePtr<DungeonPrepareParam>();
-    param->chapterId = chapterId;
-    param->stageId = stageId;
-    param->mainCharacter = team.getMainCharacter();
-    for (auto& support : team.getSupportCharacters())
-        if (support.isValid()) param->supportCharacters.push_back(support);
-    param->gears = team.teamGears();
-    MainBaseScreens::current().routeToDungeon(param);
+    MainBaseScreens::current().routeToDungeon(prepare(chapterId, stageId));
 
     OneWrite write;
     MainBaseServices::adventure().postAdventureInfo(choice);

@@ -37,7 +37,7 @@ void LevelUpRewardSelectState::updateSelection() {
 }
 
 void LevelUpRewardSelectState::updateSkillRerollButton() {
-    panel().setSkillSelectionRerollButton(stage().skillRerollCount > 0);
+    panel().setSkillSelectionRerollButton(stage().skillRerollCount);
 }
 
 void LevelUpRewardSelectState::onRewardSelected(const LevelUpSelectionSlotDesc& slot) {

@@ -107,6 +107,7 @@ TEST_F(Adventure, WhatWasNeverChosenGetsADefault) {
     auto& data = AdventureService::getAdventureData();
     adventure.postAdventureInfo({}, false);
     data.setSelectedStage(std::nullopt, false);
+    data.setSelectedDifficulty(DifficultyMode(99), false);  // a later version's
     writes = 0;
     EXPECT_EQ(choice(), "1 stage_1 Normal Main");
     EXPECT_EQ(choice(), "1 stage_1 Normal Main");
@@ -154,6 +155,16 @@ TEST_F(Adventure, ThePatrolGathersFromTheFirstWinOnAndForADayAtMost) {
     EXPECT_EQ(playerSave().armoury->gears.size(), 17);
     EXPECT_THAT(pending(), ElementsAre());
     EXPECT_EQ(AdventureService::getAdventureData().patrolGearStack(), 0.8);
+}
+
+TEST_F(Adventure, ARestartAddsNothingToAPatrolThatWasCollectedToTheLast) {
+    finish(1, "stage_1", true);
+    wait(20);  // 5 blueprints and 14 boxes
+    pending();
+    adventure.collectPatrol();
+    ASSERT_EQ(AdventureService::getAdventureData().patrolGearStack(), 0);
+    restart();
+    EXPECT_THAT(pending(), ElementsAre());
 }
 
 TEST_F(Adventure, ThePatrolGoesOnAfterAClockThatWasAhead) {
@@ -210,6 +221,18 @@ TEST_F(Adventure, ARunTakesItsStaminaOnlyWhenItBegins) {
     EXPECT_TRUE(startRun("stage_1"));
     EXPECT_EQ(writes, 1);
     EXPECT_EQ(energy.getEnergy(EnergyService::STAMINA), 25);
+
+    for (auto [place, cardId, level] : {std::tuple(0, "character_22", 9999), {1, "of tomorrow", 1}}) {
+        auto member = MainBaseServices::playerTeam().getCharacter(place), changed = member;
+        changed.cardId = cardId;
+        changed.level = level;
+        playerSave().dormitory->updateRecord(changed);
+        screens->toasts.clear();
+        EXPECT_FALSE(startRun("stage_1"));
+        EXPECT_EQ(screens->toasts.size(), 1) << cardId;
+        EXPECT_EQ(energy.getEnergy(EnergyService::STAMINA), 25);
+        playerSave().dormitory->updateRecord(member);
+    }
 
     energy.useEnergy(EnergyService::STAMINA, 21);
     screens->battle = {};

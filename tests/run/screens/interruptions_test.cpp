@@ -21,6 +21,7 @@ TEST_F(Interruptions, EachLevelBringsAChoiceWhileTimeStandsStill) {
     EXPECT_THAT(game.text(HUD, "levelUpRewardSelectionPanel/mainBarDisplay"), EndsWith(">2"));
     EXPECT_FALSE(game.canTap(HUD, "pauseGameButton"));
 
+    EXPECT_EQ(game.text(HUD, "rerollButton"), "Reroll (1)");
     game.tap(HUD, "rerollButton");
     EXPECT_FALSE(game.isShown(HUD, "rerollButton"));
     run.pickCard(0);

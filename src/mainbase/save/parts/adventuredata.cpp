@@ -10,9 +10,10 @@ using namespace SerializationInfoExtension;
 
 namespace {
 
-template <class Number> void readOrOne(const SerializationInfo& info, std::string_view key, Number& number) {
+template <class Number>
+void readOrOne(const SerializationInfo& info, std::string_view key, Number& number, bool canBeZero = false) {
     number = SavedEntries::readNumber(info, key, Number(1));
-    if (number == Number(0)) number = Number(1);
+    if (number == Number(0) && !canBeZero) number = Number(1);
 }
 
 template <class Record, class Id> void requireUnique(const List<Record>& records, Id Record::*id) {
@@ -51,8 +52,10 @@ AdventureData::AdventureData(const SerializationInfo& info) {
     readOrOne(info, "selectedMissionMode", _selectedMissionMode);
     readOrOne(info, "lastPatrolRedeemTime", _lastPatrolRedeemTime);
     readOrOne(info, "lastPatrolStackUpdateTime", _lastPatrolStackUpdateTime);
-    readOrOne(info, "patrolBlueprintStack", _patrolBlueprintStack);
-    readOrOne(info, "patrolGearStack", _patrolGearStack);
+    // The first patrol begins with one of each. Once it has set out, a 0 is what was left by who took it all.
+    bool hasSetOut = _lastPatrolRedeemTime > 1;
+    readOrOne(info, "patrolBlueprintStack", _patrolBlueprintStack, hasSetOut);
+    readOrOne(info, "patrolGearStack", _patrolGearStack, hasSetOut);
     _isRatingShown = tryGetBoolean(info, "isRatingShown", false);
     if (info.has("lastFirstClearedChapterStageInfo"))
         info.read("lastFirstClearedChapterStageInfo", _lastFirstCleared);

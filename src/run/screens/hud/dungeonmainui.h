@@ -98,7 +98,7 @@ public:
     void showSkillSelectPanel(int curLevel, const List<LevelUpSelectionSlotDesc>& skillSlotDesc);
     void hideSkillSelectPanel();
     void updateSkillPanelInventory(const UnitTeam& team);
-    void setSkillSelectionRerollButton(bool enable) { levelUpRewardSelectionPanel.setRerollButton(enable); }
+    void setSkillSelectionRerollButton(int left) { levelUpRewardSelectionPanel.setRerollButton(left); }
     void setLevelUpRewardPanelVisible(bool show);
 
 protected:

@@ -55,6 +55,11 @@ void LevelUpRewardSelectionPanelUI::setLevel(int curLevel) {
                                DungeonUIBarElement::levelLabel(curLevel, DungeonUIBarElement::LARGE_LETTERS));
 }
 
+void LevelUpRewardSelectionPanelUI::setRerollButton(int left) {
+    rerollButton.setProperty("left", toText(left));
+    rerollButton.setEnabled(left > 0);
+}
+
 void LevelUpRewardSelectionPanelUI::setInventoryIcon_Weapon(
     const List<UnitTeam::CharacterInstance>& teamActiveCharacters) {
     List<const IEquipmentLevelInfo*> weapons;

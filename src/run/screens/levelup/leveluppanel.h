@@ -26,7 +26,7 @@ public:
 
     void setSkillSelection(const List<LevelUpSelectionSlotDesc>& slotDesc);
     void setLevel(int curLevel);
-    void setRerollButton(bool enable) { rerollButton.setEnabled(enable); }
+    void setRerollButton(int left);  // with how many are left; without any it is hidden
     void setInventoryIcon_Weapon(const List<UnitTeam::CharacterInstance>& teamActiveCharacters);
     void setInventoryIcon_Supply(const EquipmentSlots& supplies);
     void showView(bool show);  // with a fanfare, each time
