@@ -1,10 +1,11 @@
 #pragma once
 // Adverts that the player watches for a reward:
 //
-//   TavikAds::showRewardedAds(AdsType::Mediation).onSuccess(live(this, [this](bool earned) { ... }));
+//   TavikAds::showRewardedAds(AdsType::Mediation).onSuccess(live(this, [this](bool) { ... }));
 //
-// The future always ends. Pay only on true: without a network it succeeds with false, and an advert that is
-// closed early or cannot be shown is a failure.
+// The future always ends. An advert that is closed early or cannot be shown is a failure, and pays nothing.
+// Without a network it succeeds with false. That pays all the same, so that nobody presses "Free" in vain;
+// only the shop sells nothing for it, and says so.
 #include "core/names.h"
 
 namespace Tavik {

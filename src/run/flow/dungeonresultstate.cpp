@@ -44,11 +44,9 @@ void DungeonResultState::watchAdDoubleCoinRewardClick() {
     ButtonElement& button = panel().resultView.adDoubleCoinButton;
     if (!_result || !button.interactable()) return;
     button.setInteractable(false);
-    auto onWatched = [this, &button](bool isEarned) {
-        isEarned ? doubleRewards() : button.setInteractable(true);
-    };
-    auto onFailure = [&button](const std::exception_ptr&) { button.setInteractable(true); };
-    _advert.setFuture(TavikAds::showRewardedAds(AdsType::Mediation), onWatched, onFailure);
+    _advert.setFuture(
+        TavikAds::showRewardedAds(AdsType::Mediation), [this](bool) { doubleRewards(); },
+        [&button](const std::exception_ptr&) { button.setInteractable(true); });
 }
 
 void DungeonResultState::doubleRewards() {

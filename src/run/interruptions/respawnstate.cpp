@@ -56,16 +56,14 @@ void RespawnState::onRespawnCharacterClick(RespawnType type) {
 
 void RespawnState::watchAdsRespawn() {
     if (!SecondLives::isAdvertLeft()) return;
-    auto countOn = [] { panel().respawnView.continueDungeonCountDown(); };
-    auto onWatched = [countOn, this](bool isEarned) {
-        if (!isEarned) return countOn();
+    auto onWatched = [this](bool) {
         OneWrite write;
         SecondLives::payAdvert();
         respawnCharacter();
     };
     panel().respawnView.dispatchSchedulerTask();
     _advert.setFuture(TavikAds::showRewardedAds(AdsType::Mediation), onWatched,
-                      [=](const std::exception_ptr&) { countOn(); });
+                      [](const std::exception_ptr&) { panel().respawnView.continueDungeonCountDown(); });
 }
 
 void RespawnState::useTokenRespawn() {

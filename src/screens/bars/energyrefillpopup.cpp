@@ -42,7 +42,7 @@ void EnergyRefillPopup::refresh() {
 
 void EnergyRefillPopup::onAdRewardClick() {
     TavikAds::showRewardedAds(AdsType::Mediation).onComplete([this](const Validation<bool>& watched) {
-        if (watched.hasException() || !watched.value()) return;
+        if (watched.hasException()) return;
         MainBaseServices::energy().refillForAdvert();
         refresh();
     });

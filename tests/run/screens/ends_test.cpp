@@ -9,6 +9,7 @@
 #include "run/flow/dungeoncombatstate.h"
 #include "run/flow/dungeonresultstate.h"
 #include "runtime/audio/audio.h"
+#include "runtime/device/device.h"
 #include "screens/router/router.h"
 
 namespace Tavik {
@@ -88,6 +89,23 @@ TEST_F(SecondLife, WaitsForItsAdvertAndPaysOnlyForOneThatWasWatched) {
     game.pass(11.5, 0.1);
     game.waitFor([&] { return !run.isIn(State::Respawn); });
     EXPECT_EQ(MainBaseServices::energy().getEnergy(ADVERT_LIVES), lives - 1);
+}
+
+// There is no advert then, but he has pressed what says "Free".
+TEST_F(SecondLife, AndTheDoubledRewardAreFreeWithoutANetwork) {
+    runtime::Device::facts().reachability = runtime::Reachability::None;
+    int lives = MainBaseServices::energy().getEnergy(ADVERT_LIVES);
+    run.fall();
+    game.tap(RESULT, "respawnView/adButton");
+    run.waitForFight();
+    EXPECT_EQ(MainBaseServices::energy().getEnergy(ADVERT_LIVES), lives - 1);
+
+    DungeonRecorder::instance().addGold(500);
+    run.win();
+    int found = savedResult()->goldAmount;
+    game.tap(RESULT, "resultView/adButton");
+    game.pass(1);
+    EXPECT_EQ(savedResult()->goldAmount, 2 * found);
 }
 
 TEST_F(SecondLife, AnAdvertThatEndsAfterTheBattleRevivesNobody) {

@@ -5,6 +5,7 @@
 #include "mainbase/energy/energyservice.h"
 #include "mainbase/rewards/rewardservice.h"
 #include "mainbase/wallet/walletservice.h"
+#include "platform/services/outside/advertsdk.h"
 #include "players/game.h"
 #include "players/riches.h"
 #include "runtime/canvas/label.h"
@@ -94,18 +95,26 @@ TEST_F(Bars, GemsBuyStaminaThreeTimesADayAtRisingPrices) {
     EXPECT_FALSE(game.canTap(REFILL, "gemRechargeButton"));
 }
 
-TEST_F(Bars, OnlyAnAdvertThatWasWatchedPays) {
+TEST_F(Bars, AnAdvertPaysUnlessItIsClosedEarly) {
     spendStaminaDownTo(10);
     game.tap(TOP, "energy");
-    game.tap(REFILL, "adRechargeButton");  // without a network
-    game.pass(5);
-    EXPECT_EQ(stamina(), 10);
-    EXPECT_EQ(game.text(REFILL, "adRechargeButton/left"), "3 left today");
+    Device::facts().reachability = runtime::Reachability::None;  // there is none to watch then
+    game.tap(REFILL, "adRechargeButton");
+    EXPECT_EQ(stamina(), 15);
+    EXPECT_EQ(game.text(REFILL, "adRechargeButton/left"), "2 left today");
 
     Device::facts().reachability = runtime::Reachability::Local;
+    game.pass(5);  // until one is loaded
+    auto& adverts = AdvertSdk::instance().behaviour;
+    adverts.showing = AdvertSdk::Showing::CLOSED_EARLY;
     game.tap(REFILL, "adRechargeButton");
-    game.waitFor([] { return stamina() == 15; });
-    EXPECT_EQ(game.text(REFILL, "adRechargeButton/left"), "2 left today");
+    game.pass(5);
+    EXPECT_EQ(stamina(), 15);
+
+    adverts.showing = AdvertSdk::Showing::WATCHED;
+    game.tap(REFILL, "adRechargeButton");
+    game.waitFor([] { return stamina() == 20; });
+    EXPECT_EQ(game.text(REFILL, "adRechargeButton/left"), "1 left today");
 }
 
 TEST_F(Bars, TheTutorialsBarTakesOverTheViewAndKnowsItsButtons) {
