@@ -78,9 +78,11 @@ Routine NewGearListElement::setGearRecordList(List<GearRecord> records, int star
                                               SetIconCallback onIconSet) {
     return [this, records = std::move(records), startIndex, onIconSet, done = 0]() mutable {
         if (done == 0) {
-            _registrations.unregister();
-            _gearSeq->clear();
             _emptyNote.setEnabled(records.empty());
+            if (startIndex > 0 || !isShowing(records)) {
+                _registrations.unregister();
+                _gearSeq->clear();
+            }
         }
         while (done < std::ssize(records)) {
             Icon& icon = setGearRecordIcon(startIndex + done, records[done]);
@@ -113,6 +115,13 @@ SquareUIIconElement& NewGearListElement::createGearDisplay(int index) {
     _gearSeq->add(icon);
     if (_emptyNote.enabled()) _emptyNote.setEnabled(false);
     return *icon;
+}
+
+bool NewGearListElement::isShowing(const List<GearRecord>& records) const {
+    int position = 0;
+    return Count() == std::ssize(records) && std::ranges::all_of(records, [&](auto& record) {
+               return gearRecordOf(*(*this)[position++]) == record;
+           });
 }
 
 int NewGearListElement::positionOf(const GearRecord& record) const {

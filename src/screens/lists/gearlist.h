@@ -49,7 +49,8 @@ public:
 
     // ---- Icons
 
-    // Its first step drops all icons. Stop it before you start another.
+    // Its first step drops all icons, unless they stand for the same gear in the same order: who has looked
+    // at a piece keeps his place in a long list. Stop it before you start another.
     Routine setGearRecordList(List<GearRecord> records, int startIndex = 0, SetIconCallback onIconSet = {});
     void refreshAllGear(const Callback<Icon&>& action);
     // These two do nothing for gear that is not in the list. The first shows the new record in the old place.
@@ -68,6 +69,7 @@ public:
     }
 
 private:
+    bool isShowing(const List<GearRecord>& records) const;  // in this order
     int positionOf(const GearRecord& record) const;
 
     UIElement _emptyNote{*this, "emptyNote"};

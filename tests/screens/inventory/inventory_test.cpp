@@ -77,6 +77,26 @@ TEST_F(InventoryPage, ItComesBackUpToDateFromAllItsPopups) {
     EXPECT_EQ(game.count(BAG, "gearList/content"), 2);
 }
 
+TEST_F(InventoryPage, WhoHasLookedAtAPieceOfGearFindsHisPlaceAgain) {
+    Riches::gear(60);
+    auto lookAtOneFrom = [&](const char* page) {
+        game.turnWheel(page, "gearList", -50);
+        game.pass(1);
+        auto place = game.rect(page, "gearList/content").y;
+        int piece = 0;
+        while (!game.canTap(page, "gearList/content/" + toText(piece))) ++piece;
+        game.tap(page, "gearList/content/" + toText(piece));
+        game.tap(GEAR_INFO, "closeButton");
+        game.pass(0.5);
+        EXPECT_EQ(game.rect(page, "gearList/content").y, place) << page;
+    };
+    game.openPage("Team");
+    lookAtOneFrom(PAGE);
+    game.openPage("Inventory");
+    game.tap(BAG, "=Gear");
+    lookAtOneFrom(BAG);
+}
+
 TEST_F(InventoryPage, EscapeClosesOnePopupAtATime) {
     auto escapeFrom = [&](std::initializer_list<const char*> popups) {
         for (auto* popup : popups) {

@@ -139,6 +139,13 @@ TEST_F(Lists, GearIconsComeFortyAFrameAndItemIconsAreUsedAgain) {
     EXPECT_EQ(gearRecordOf(*list[7])->level, 9);
     list.updateGearRecord({0, {"unknown", "Chip1"}, gears[0]}, [](auto&) { ADD_FAILURE(); });
 
+    RoutineExecutor::instance()->execute(list.setGearRecordList(gears));
+    EXPECT_EQ(list.Count(), 41) << "the same gear";
+    EXPECT_EQ(gearRecordOf(*list[7])->level, 1);
+    std::swap(gears[0], gears[1]);
+    RoutineExecutor::instance()->execute(list.setGearRecordList(gears));
+    EXPECT_EQ(list.Count(), 40);
+
     ItemListElement items;
     items.setItemList({{"blueprint_chip", 2}, {"blueprint_core", 3}});
     items.setItemList({{"blueprint_core", 3}});
