@@ -64,8 +64,12 @@ public:
         Callback(F&& f)
         : Listener(wrap<std::decay_t<F>>(std::forward<F>(f))) {}
 
+    // Throws ArgumentException where there is no object.
     template <class T, class C, class R, class... P> Callback(T* object, R (C::*function)(P...))
-        : Listener(comparable(Bound<C, R (C::*)(P...)>{object, function})) {}
+        : Listener(comparable(Bound<C, R (C::*)(P...)>{object, function})) {
+        if (!object) [[unlikely]]
+            throwNoObject();
+    }
 
     void operator()(const A&... a) const {
         if (!*this) [[unlikely]]

@@ -25,6 +25,8 @@ void throwMissing(std::string_view type) {
     throw NullReferenceException(std::string(type) + " is missing or was destroyed.");
 }
 
+void throwNoObject() { throw ArgumentException("A member function needs an object."); }
+
 void throwOutside(std::size_t index, std::size_t count) { throw IndexOutOfRangeException(index, count); }
 
 std::string messageOf(const std::exception_ptr& error) {

@@ -68,6 +68,7 @@ struct OperationCanceledException : Exception {
 
 // Out of line, so that a checked access costs one compare and a cold call.
 [[noreturn, gnu::cold]] void throwMissing(std::string_view type);
+[[noreturn, gnu::cold]] void throwNoObject();  // to call a member function on
 [[noreturn, gnu::cold]] void throwOutside(std::size_t index, std::size_t count);
 
 // A failure that is handed on as a value. An empty one has no message and no type.

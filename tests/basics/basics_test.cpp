@@ -80,6 +80,7 @@ TEST(Callback, IsEqualToCopiesAndToTheSameMemberOfTheSameObject) {
     first(3);
     EXPECT_EQ(a.calls, 3);
     EXPECT_THROW(Callback<int>()(1), NullReferenceException);
+    EXPECT_THROW((Callback<int>{static_cast<Counter*>(nullptr), &Counter::count}), ArgumentException);
 }
 
 TEST(Callback, MayDropItselfWhileItRuns) {

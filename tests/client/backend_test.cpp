@@ -90,6 +90,10 @@ TEST_F(BackEnd, SendsItsThreeRequestsAsAgreed) {
         HTTPRequest::PUT, SystemService::Endpoints::checkConnectivity(), UserProfileData{"wren"}, NoHandle);
     EXPECT_EQ(ended(plain).value(), "here");
     EXPECT_THAT(lastRequest(), AllOf(StartsWith("PUT "), HasSubstr(R"({"userId":"wren"})")));
+    ended(PublicServerRequestClient::instance().makeRequest(HTTPRequest::POST,
+                                                            SystemService::Endpoints::checkConnectivity(),
+                                                            std::optional<UserProfileData>(), NoHandle));
+    EXPECT_THAT(lastRequest(), AllOf(HasSubstr("Content-Type: "), testing::EndsWith("\r\n\r\n")));
 
     auto login = ended(AuthenticationService::devAuth("wren", {})).value();
     EXPECT_THAT(lastRequest(), HasSubstr(R"({"userId":"wren","experimentId":null})"));

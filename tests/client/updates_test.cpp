@@ -3,6 +3,9 @@
 #include "client/server.h"
 #include "client/updates/downloadcheck.h"
 #include "client/updates/versions.h"
+#include "mainbase/account/playerprogressservice.h"
+#include "mainbase/save/localplayerdatagateway.h"
+#include "players/riches.h"
 #include "runtime/runtime.h"
 #include "runtime/store/files.h"
 #include "runtime/store/preferences.h"
@@ -168,6 +171,24 @@ TEST_F(Updates, AForcedPatchLeavesOnlyANewStart) {
 
 namespace {
 
+// Ends as the player chooses, after a restart that a broken answer has stopped. Gives his save as it was
+// before.
+void leaveABrokenRestart(const TestFolder& folder, const char* button) {
+    UpdatedGame run;
+    run.game.log.expect("not valid JSON");
+    auto& store = runtime::Preferences::get();
+    store.open(folder.path / "preferences");
+    run.start();
+    Riches::everything();
+    savePlayerData();
+    folder.write("before", store.text(LocalPlayerDataGateway::PLAYER_KEY));
+    run.answer(LOGIN, "<html>");
+    run.machine.restartGame();
+    run.waitInRealTime([&] { return run.game.isShown(DIALOG, "hardRestartButton"); });
+    run.game.tap(DIALOG, button);
+    store.flush();
+}
+
 const std::string HASH = "0123456789abcdef0123456789abcdef", OTHER_HASH = "f" + HASH.substr(1);
 const std::string HERO = HASH + ".4.1", FX = OTHER_HASH + ".6.1";  // hash, size and version
 
@@ -211,6 +232,21 @@ void firstStart() {
     EXPECT_TRUE(run.download("hero", HERO) && run.download("fx", FX));
 }
 
+}
+
+TEST(BrokenAnswers, CostNothingOfTheSaveWhicheverButtonIsPressed) {
+    TestFolder folder;
+    for (auto* button : {"=Start anew", "=Leave"}) {
+        ASSERT_EXIT((leaveABrokenRestart(folder, button), std::_Exit(testing::Test::HasFailure())),
+                    testing::ExitedWithCode(0), "");
+        runtime::Preferences stored;
+        stored.open(folder.path / "preferences");
+        EXPECT_EQ(stored.text(LocalPlayerDataGateway::PLAYER_KEY), runtime::readFile(folder.path / "before"));
+    }
+    runtime::Preferences::get().open(folder.path / "preferences");
+    Game next;
+    next.start();
+    EXPECT_GT(MainBaseServices::playerProgress().playerLevel(), 1);
 }
 
 TEST(Downloads, TheSecondStartFindsAllInTheCache) {

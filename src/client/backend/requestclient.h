@@ -72,7 +72,13 @@ public:
     Future<Ptr<const runtime::Json>> makeRequestTree(HTTPRequest method, const std::string& endpoint,
                                                      const std::string& json, ErrorResolution option);
 
-    static std::string toJsonString(const auto& payload) { return Protocol::toJson(payload); }
+    // Empty for an empty optional or Ptr, which thus sends no body.
+    static std::string toJsonString(const auto& payload) {
+        if constexpr (requires { *payload; }) {
+            if (!payload) return {};
+        }
+        return Protocol::toJson(payload);
+    }
 
 protected:
     void logResponse(const Validation<std::string>& result) override;

@@ -50,8 +50,9 @@ void IdleScheduler::onFrame() {
     while (auto task = nextDue()) {
         task->ranAt = _timer;
         if (task->callback) task->callback();
-        task->next =
-            task->interval > 0 ? task->next + task->interval : std::numeric_limits<float>::infinity();
+        float next = task->next + task->interval;
+        bool isAhead = task->interval > 0 && next > _timer;  // what was missed is not made up for
+        task->next = isAhead ? next : std::numeric_limits<float>::infinity();
     }
 }
 

@@ -17,7 +17,8 @@ public:
     bool paused = false;  // then no time passes here
 
     // `onIdleAction` is told how long each idle period was when it ends. A repeating task runs at `delay`,
-    // `delay + interval` and so on. One that comes late runs in the next idle frame.
+    // `delay + interval` and so on. One that comes late runs in the next idle frame; where its next time has
+    // passed as well, it waits for the next period.
     ZephEngine::TaskCancelAction addTask(float delay, Callback<> callback,
                                          Callback<float> onIdleAction = {}) {
         return addRepeatingTask(delay, 0, std::move(callback), std::move(onIdleAction));

@@ -42,5 +42,11 @@ TEST(IdleScheduler, RunsItsTasksInEveryIdlePeriod) {
 
     idle.clear();
     trace.clear();
+    idle.addRepeatingTask(1, 1, note("tick"));
+    EXPECT_EQ(rest(2), "tick ");  // and not once for each second that it has missed
+    EXPECT_EQ(rest(2), "tick tick ");
+
+    idle.clear();
+    trace.clear();
     EXPECT_EQ(rest(5), "");
 }
