@@ -34,7 +34,9 @@ public:
     void setSfxVolume(float volume);
     void setUiVolume(float volume);
 
-    // All of them by key, as they are stored. What is absent or unreadable gives the default.
+    // All of these by key, as they are stored. What is absent or unreadable gives the default. Another key
+    // would be stored as well, but not be read again at the next start; runtime::Preferences is the place for
+    // it.
     std::string getPreference(const std::string& key) const;
     float getPreferenceFloat(const std::string& key, float defaultValue) const;
     bool getPreferenceBool(const std::string& key, bool defaultValue) const;
