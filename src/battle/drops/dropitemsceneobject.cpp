@@ -67,7 +67,7 @@ void DropItemSceneObject::onPickUp(Ref<Unit> picker) {
 void DropItemSceneObject::takeOff(const Ref<CharacterUnit>& player, Vec2 away) {
     constexpr float SWING = 2, SHORTEST_FLIGHT = 0.15f;
     _player = player;
-    _time = _untilNextStep = 0;
+    _time = 0;
     _originPos = transform().at();
     _checkPoint = _originPos + away.normalized() * SWING;
     duration = SHORTEST_FLIGHT + std::min(away.length(), 1.0f) * Random::value() * SHORTEST_FLIGHT;
@@ -76,13 +76,7 @@ void DropItemSceneObject::takeOff(const Ref<CharacterUnit>& player, Vec2 away) {
     setEnabled(true);
 }
 
-void DropItemSceneObject::onFrame() {
-    constexpr float SHORTEST_STEP = 0.01f;
-    _untilNextStep -= DungeonTime::deltaTime();
-    if (!isPicked || DungeonTime::isPaused() || _untilNextStep > 0) return;
-    _untilNextStep = SHORTEST_STEP;
-    pickUpAnimation(_player);
-}
+void DropItemSceneObject::onFrame() { pickUpAnimation(_player); }
 
 void DropItemSceneObject::pickUpAnimation(const Ref<CharacterUnit>& player) {
     if (!player) return endFlight();

@@ -54,7 +54,7 @@ private:
     Ref<Collider> _collider;
     Condition _pickUpConditionFn;
     Ref<CharacterUnit> _player;  // to whom it flies
-    float _time = 0, _untilNextStep = 0;
+    float _time = 0;
     Vec2 _originPos, _checkPoint;
     Relay<Ref<DropItemSceneObject>, Ref<Unit>> _pickUpEvent;
 };

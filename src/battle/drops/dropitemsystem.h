@@ -28,6 +28,7 @@ public:
     void initialize(UnitWorld& world) override;
     // Turns the experience that was noted into orbs.
     void update(float deltaTime) override;
+    void reset() override { DropItemFactory::instance().clear(); }
 
     // ---- Dropping
 

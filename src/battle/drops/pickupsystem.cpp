@@ -1,6 +1,5 @@
 #include "battle/drops/pickupsystem.h"
 
-#include "battle/combat/combateffectsystem.h"
 #include "battle/drops/dropitemfactory.h"
 #include "battle/events/dungeoneventsystem.h"
 #include "battle/stats/unitstatcomponentdata.h"
@@ -11,12 +10,13 @@ namespace Tavik {
 
 static void heal(Unit& unit, int percent) {
     constexpr int REQUEST_OF_FOOD = 3;
+    auto* eater = dynamic_cast<TargetableUnit*>(&unit);
     auto* stats = UnitStat::getStatOf(unit.entity);
-    if (!stats) return;
+    if (!eater || !stats) return;
     TargetingStats meal(unit.entity, unit, REQUEST_OF_FOOD, {"Heal", HitChannel::SourceType::PickUpItem}, 0,
                         true);
     meal.addEffect(HitEffect::EffectType::Heal, stats->MaxHealth * float(percent) / 100, 0);
-    CombatEffectSystem::resolveRequest(unit.entity, unit, meal);
+    eater->takeEffect(meal);
 }
 
 // False for what nobody can pick up.

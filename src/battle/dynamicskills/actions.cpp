@@ -1,6 +1,5 @@
 #include "battle/dynamicskills/actions.h"
 
-#include "battle/combat/combateffectsystem.h"
 #include "battle/equipment/equipmentcomponentdata.h"
 #include "battle/equipment/equipmentsystem.h"
 #include "battle/skills/deployermanager.h"
@@ -9,7 +8,7 @@
 #include "battle/systems/buffsystem.h"
 #include "battle/systems/characterstatsystem.h"
 #include "battle/team/charactercomponentdata.h"
-#include "battle/units/unit.h"
+#include "battle/units/targetableunit.h"
 #include "data/table/commandstringutil.h"
 
 namespace Tavik {
@@ -109,11 +108,11 @@ DoCombatEffectAction::DoCombatEffectAction(const DynamicSkillAction& cell, std::
 
 void DoCombatEffectAction::perform(UnitEntity caster) {
     if (!valid || Random::value() > _effect.chance) return;
-    Ref<Unit> body = UnitBodyComponentData::of(caster);
+    auto* body = dynamic_cast<TargetableUnit*>(UnitBodyComponentData::of(caster).orNull());
     if (!body) return;
     TargetingStats request(caster, body, nextHitReqIdx(), {"", SourceType::DynamicSkill}, 0, false);
     request.addEffect(_effect.type, _effect.value, _effect.duration);
-    CombatEffectSystem::resolveRequest(caster, *body, request);
+    body->takeEffect(request);
 }
 
 // ---- The rest

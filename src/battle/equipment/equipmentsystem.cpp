@@ -150,6 +150,10 @@ void CharacterEquipmentSystem::carryOutRequests() {
     }
 }
 
+void CharacterEquipmentSystem::reset() {
+    if (requestQueue()) requestQueue()->clear();
+}
+
 void CharacterEquipmentSystem::onDisable() { requestQueue().reset(); }
 
 }

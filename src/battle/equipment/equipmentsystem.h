@@ -40,6 +40,7 @@ public:
 
     void initialize(UnitWorld& world) override;
     void update(float deltaTime) override;
+    void reset() override;
 
 protected:
     void onDisable() override;

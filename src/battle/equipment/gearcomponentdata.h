@@ -30,7 +30,6 @@ public:
     // A second piece of a kind takes the place of the first, whose skills stay. Passes over gear that is in
     // no table, and throws when its skill is in none.
     void equipGear(const GearRecord& record);
-    const OrderedMap<GearType, Ptr<CharacterGearState>>& gearByType() const { return _gearInfoByType; }
 
     void addDynamicSkillDeployer(Ptr<DynamicSkill::Deployer> deployer) override {
         _skills.push_back(deployer);

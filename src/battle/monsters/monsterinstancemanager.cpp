@@ -42,16 +42,16 @@ void MonsterInstanceManager::onFrame() {
 
 void MonsterInstanceManager::updateAllEnemy(float deltaTime) {
     constexpr int FOR_ONE_FRAME = 1024;
-    constexpr float FULL_STRENGTH = 300;
+    constexpr float FIRST_SPEED = 5;  // units a second, of those who are thrown back
     int everyFrames = monsterContainerCount() / FOR_ONE_FRAME + 1;
-    float strength = VoMath::safeDivide(FULL_STRENGTH * _knockBackTimer, _knockBackDuration);
+    float speed = VoMath::safeDivide(FIRST_SPEED * _knockBackTimer, _knockBackDuration);
     forEachMonster([&](MonsterUnit& monster) {
         if (monster.entity.tag == UnitEntity::Tag::Boss) return;
         if (_knockBackTimer <= 0) return giveTurn(monster, everyFrames, deltaTime);
         monster.isCollidingPlayer = false;  // or its next turn would begin with a bite from afar
+        monster.monsterMoveComponent->interrupt();
         if (targetPlayer)
-            monster.movement.applyKnockBack_ByVelocity_Rb(strength * deltaTime,
-                                                          targetPlayer->targetingPosition());
+            monster.movement.applyKnockBack_ByVelocity_Rb(speed, targetPlayer->targetingPosition());
     });
 }
 

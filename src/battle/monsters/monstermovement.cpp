@@ -121,6 +121,12 @@ bool MonsterMoveDashBehavior::move(float deltaTime, DamageableUnit* characterUni
     return isDarting;
 }
 
+// Or it would dart when the band that has shown its way is long gone.
+void MonsterMoveDashBehavior::interrupt() {
+    dashTimer = 0;
+    dashDir = {};
+}
+
 void MonsterMoveDashBehavior::windUp(Vec2 offset) {
     dashTimer = dashDelay + dashTimeDuration;
     dashDir = offset;

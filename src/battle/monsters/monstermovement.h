@@ -25,6 +25,8 @@ public:
 
     // False when the monster must stand. The character may be none.
     virtual bool move(float deltaTime, DamageableUnit* characterUnit) = 0;
+    // It is thrown off its way, and begins anew.
+    virtual void interrupt() {}
 
     // In world units a second: at the monster's own speed, or at one in table units.
     Vec2 getVelocityFromDirection(Vec2 direction) const;
@@ -74,6 +76,7 @@ class MonsterMoveDashBehavior final : public MonsterMovementBehaviourBase {
 public:
     MonsterMoveDashBehavior(MonsterUnit& monster, MovementOptions options);
     bool move(float deltaTime, DamageableUnit* characterUnit) override;
+    void interrupt() override;
 
 private:
     void windUp(Vec2 offset);
@@ -99,6 +102,9 @@ public:
     // A type that names no way of its own follows. An option that is no number counts as left out.
     void setMovement(MovementType type, MovementOptions movementParams);
     void updateMovement(float deltaTime, DamageableUnit* characterUnit);
+    void interrupt() {
+        if (_movementAction) _movementAction->interrupt();
+    }
 
 private:
     std::variant<std::monostate, MonsterMoveIdleBehaviour, MonsterMoveFollowPlayerBehaviour,

@@ -2,6 +2,7 @@
 
 #include "battle/combat/battlesound.h"
 #include "battle/effects/vfxmanager.h"
+#include "battle/stats/unitstatcomponentdata.h"
 #include "platform/tavikgameplaystatics.h"
 
 namespace Tavik {
@@ -36,6 +37,16 @@ void HeroAnimationController::onLateFrame() {
         space->setParameter(hasMoved ? 1 : 0, _walkBlendDamping, Time::deltaTime());
         space->update();
     }
+    standUpIfAlive();
+}
+
+// His fall stands still with the battle's clock while he is offered a second life, and must not go on in it.
+void HeroAnimationController::standUpIfAlive() {
+    Actor* actor = animationState();
+    auto oneShot = actor ? actor->playing(ONE_SHOT_TRACK) : nullptr;
+    if (!oneShot || oneShot->motion != deadAnimation.cachedAnimation) return;
+    auto* stats = UnitStat::getStatOf(unit->entity);
+    if (stats && stats->isAlive()) actor->clear(ONE_SHOT_TRACK);
 }
 
 void CharacterSkeletonAnimationController::fields(FieldList& f) {

@@ -22,6 +22,8 @@ protected:
     float _walkBlendDamping = 0.05f;  // seconds from standing to a full walk
 
 private:
+    void standUpIfAlive();
+
     RunTimeSkeletonBlendSpace1D _lowerBlendSpace, _upperBlendSpace;
     RuntimeSkeletonAnimation _mainWeaponAttackAnimation;
     Vec2 _lastUnitPos;

@@ -36,4 +36,6 @@ void BuffSystem::updateBuffsLifeTime(List<UnitStatBuff>& activeBuffs, float delt
 
 void BuffSystem::update(float deltaTime) { updateBuffsLifeTime(buffsOfTheBattle(), deltaTime); }
 
+void BuffSystem::reset() { buffsOfTheBattle().clear(); }
+
 }

@@ -19,6 +19,7 @@ public:
     static void expireBuff(UnitStatBuff& buff) { buff.modifier->expire(); }
 
     void update(float deltaTime) override;
+    void reset() override;
 };
 
 }

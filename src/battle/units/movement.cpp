@@ -48,8 +48,8 @@ void Unit::Movement::applyKnockBack_Instant_Rb(float distance, Vec2 impulsePos) 
     if (_holder) _holder->position = target;
 }
 
-void Unit::Movement::applyKnockBack_ByVelocity_Rb(float force, Vec2 impulsePos) {
-    if (rb) moveByVelocity_Rb((rb->position() - impulsePos).normalized() * force, false);
+void Unit::Movement::applyKnockBack_ByVelocity_Rb(float speed, Vec2 impulsePos) {
+    if (rb) moveByVelocity_Rb((rb->position() - impulsePos).normalized() * speed, false);
 }
 
 Vec2 Unit::Movement::_getKnockBackDest(Vec2 origin, float distance, Vec2 impulsePos) {

@@ -25,7 +25,7 @@ public:
 
     // Away from the impulse. The instant one moves even who cannot move by himself.
     void applyKnockBack_Instant_Rb(float distance, Vec2 impulsePos);
-    void applyKnockBack_ByVelocity_Rb(float force, Vec2 impulsePos);
+    void applyKnockBack_ByVelocity_Rb(float speed, Vec2 impulsePos);
     static Vec2 _getKnockBackDest(Vec2 origin, float distance, Vec2 impulsePos);
 
 private:

@@ -25,10 +25,9 @@ public:
     // In a battle: three quick taps.
     VoEvent<> onUltimateInput;
 
-    // Whether the game has asked for single fingers to be followed. The engine follows them either way.
-    void onEnable() { _tracksTouches = true; }
-    void onDisable() { _tracksTouches = false; }
-    bool tracksTouches() const { return _tracksTouches; }
+    // The game asks for single fingers to be followed, or no more. The engine follows them either way.
+    void onEnable() {}
+    void onDisable() {}
 
     // In pixels. Without a touch screen the touch is at zero and the pointer is the mouse.
     static bool hasTouch();
@@ -43,7 +42,6 @@ private:
 
     GloamrunInputAsset _inputAsset;
     InputSystemState _state = InputSystemState::None;
-    bool _tracksTouches = false;
 };
 
 }

@@ -10,6 +10,7 @@
 #include "data/rewards/rewardboxinfo.h"
 #include "platform/assets/templatepoolmanager.h"
 #include "platform/audio/audio.h"
+#include "runtime/runtime.h"
 #include "runtime/scene.h"
 
 using namespace Tavik;
@@ -260,6 +261,16 @@ TEST_F(Drops, OnlyOrbsAndGoldComeFromAfarAndTheyWaitOutAPause) {
 
     close();
     EXPECT_TRUE(food->inPool());
+}
+
+TEST_F(Drops, AnOrbFliesForAsLongAtEveryFrameRate) {
+    for (int framesASecond : {30, 60, 120, 240}) {
+        Item orb = lay("exp_small", {5, 0});
+        orb->onPickUp(field->lead());
+        int frames = 0;
+        for (; !orb->inPool(); ++frames) runtime::Runtime::step(1.0 / framesASecond);
+        EXPECT_EQ(frames, std::ceil(orb->duration * float(framesASecond))) << framesASecond;
+    }
 }
 
 TEST_F(Drops, AMagnetCallsInHundredsOfOrbsWithAFewChimes) {

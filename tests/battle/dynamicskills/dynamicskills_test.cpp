@@ -5,6 +5,7 @@
 #include "battle/dynamicskills/characterultimatesystem.h"
 #include "battle/dynamicskills/deployer.h"
 #include "battle/dynamicskills/dynamicskillsystem.h"
+#include "battle/effects/vfxmanager.h"
 #include "battle/weapons/weaponinstance.h"
 #include "data/roster/characters/charactercardinfo.h"
 #include "data/roster/gearinfo.h"
@@ -206,6 +207,21 @@ TEST_F(DynamicSkills, ActionsChangeStatsHealthAndWeapons) {
     give(NOW, {Do::ChangeMainWeapon, {"weapon_frost"}});
     Battlefield::frames(4);
     EXPECT_EQ(field->lead().weaponControlComp->mainWeaponInstance->id, "weapon_frost");
+}
+
+TEST_F(DynamicSkills, AHeroShowsThatAMealOrASkillHealsHim) {
+    auto effects = [] {
+        Battlefield::frames();
+        return VFXmanager::instance().pfxMap.size();
+    };
+    EXPECT_EQ(effects(), 0u);
+    PickupSystem::applyPickupItem(PickupItemType::Food, 10, field->lead());
+    EXPECT_EQ(effects(), 1u);
+
+    open();
+    EXPECT_EQ(effects(), 0u);
+    give({When::DefaultOnce, {}}, {Do::DoCombatEffect, {"Heal", "5"}});
+    EXPECT_EQ(effects(), 1u);
 }
 
 TEST_F(DynamicSkills, ASkillThatIsTakenAwayNeverCasts) {

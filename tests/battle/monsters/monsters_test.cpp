@@ -201,6 +201,27 @@ TEST_F(Monsters, AllAreThrownBackAndDoNothingElseMeanwhile) {
     EXPECT_EQ(hero.hits, bites) << "a bite from afar";
 }
 
+TEST_F(Monsters, TheyAreThrownBackAsFarAtEveryFrameRate) {
+    for (int framesASecond : {30, 60, 120, 240}) {
+        auto rat = spawn({1, 0}, {"Idle"});
+        manager.setKnockBackAllEnemy(0.5f);
+        runtime::Runtime::steps(framesASecond / 2, 1.0 / framesASecond);
+        EXPECT_NEAR(placeOf(rat).x, 2.2f, 0.05f) << framesASecond;
+        manager.recycleAll();
+    }
+}
+
+TEST_F(Monsters, OneThatIsThrownBackShowsItsDashAnew) {
+    auto wolf = spawn({0, 1.5f}, {"Dash", "12", "24", "0.5", "0.5"}, "monster_wolf");
+    pass(0.25f);
+    manager.setKnockBackAllEnemy(0.5f);
+    pass(0.5f);
+    Vec2 place = placeOf(wolf);
+    pass(0.4f);
+    EXPECT_EQ(all<AreaIndicator>().size(), 1u);
+    EXPECT_LT(distance(placeOf(wolf), place), 0.1f);
+}
+
 TEST_F(Monsters, OneFromThePoolIsAsNew) {
     auto first = spawn({2, 0});
     UnitEntity firstLife = first->entity;

@@ -20,6 +20,12 @@ struct UnitLooks : HuntingGround {
         view.actor.setFigure(Assets::get<runtime::Figure>(key));
         return view.actor;
     }
+    CharacterSkeletonAnimationController& animateHero() {
+        auto& controller = hero.object().add<CharacterSkeletonAnimationController>();
+        controller.animTemplate = Assets::get<CharacterUnitAnimationTemplateSO>("Figures/Hero");
+        controller.initializeByUnit(hero);
+        return controller;
+    }
 };
 
 }
@@ -139,9 +145,7 @@ TEST_F(UnitLooks, AMonsterThatNothingAnimatesDiesInTheBlowItself) {
 
 TEST_F(UnitLooks, AHeroWalksStrikesIsHurtAndDies) {
     Actor& actor = giveFigure(hero.object(), "Figures/Wren");
-    auto& controller = hero.object().add<CharacterSkeletonAnimationController>();
-    controller.animTemplate = Assets::get<CharacterUnitAnimationTemplateSO>("Figures/Hero");
-    controller.initializeByUnit(hero);
+    auto& controller = animateHero();
     auto walk = [&](Vec2 velocity) {
         for (int frame = 0; frame < 4; ++frame, frames())
             hero.movement.moveByVelocity_T(velocity, FRAME, true);
@@ -167,4 +171,20 @@ TEST_F(UnitLooks, AHeroWalksStrikesIsHurtAndDies) {
 
     controller.playDieAnimation({});
     EXPECT_EQ(actor.playing(9)->motion->name, "dead");
+}
+
+TEST_F(UnitLooks, AHeroWithASecondLifeStandsAtOnce) {
+    Actor& actor = giveFigure(hero.object(), "Figures/Wren");
+    auto& controller = animateHero();
+    hero.stats().setHealth(0);
+    controller.playDieAnimation({});
+    frames();
+    DungeonTime::pause(true);
+    frames(3);
+    EXPECT_EQ(actor.playing(9)->motion->name, "dead");
+
+    hero.stats().setHealth(HEALTH);
+    DungeonTime::resume();
+    frames();
+    EXPECT_FALSE(actor.playing(9));
 }
