@@ -58,6 +58,9 @@ TEST(Flaws, BadTextsAndSmallButtonsAreFound) {
             {"box": "fill", "Label": {"text": "Lv {0}"}},
             {"box": "fill", "Label": {"text": "ui_common_confirm"}},
             {"box": "fill", "Label": {"text": "Whatever"}},
+            {"box": "fill", "Label": {"text": "0.15"}},
+            {"box": "fill", "Label": {"text": "1.250,5"}},
+            {"box": "fill", "Label": {"text": "15%"}},
             {"box": "fill", "Label": {"text": "Whatever else"}, "OnPurpose": {"isUntranslated": true}},
             {"box": "fill", "Label": {"localizationKey": "ui_common_confirm"}},
             {"box": [0, 0, 40, 20], "Label": {"localizationKey": "Loading_InfoLoad"}},
@@ -68,7 +71,7 @@ TEST(Flaws, BadTextsAndSmallButtonsAreFound) {
     };
     EXPECT_THAT(flawsAt(visit, "German"),
                 areTold({"no table knows", "is not filled in", "is a key", R"("Whatever" is not translated)",
-                         "leaves its box", "200 x 60"}));
+                         R"("0.15" has a number)", R"("15%" has a number)", "leaves its box", "200 x 60"}));
 }
 
 TEST(Flaws, AStopMustShowItsPanels) {

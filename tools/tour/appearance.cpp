@@ -1,7 +1,9 @@
 #include "tour/appearance.h"
 
+#include <regex>
 #include <set>
 
+#include "core/text/localnumber.h"
 #include "data/table/localizationinfo.h"
 #include "runtime/canvas/canvas.h"
 #include "runtime/canvas/label.h"
@@ -70,12 +72,24 @@ bool isTranslated(const std::string& text) {
     return vocabulary.knows(text);
 }
 
+// "0.15%" among German texts, and "0,15" among English ones.
+bool hasForeignMarks(const std::string& text) {
+    static const std::regex parted(R"(\d([.,])(\d+))"), percent(R"(\d%)");
+    auto& marks = numberMarks();
+    for (std::sregex_iterator found(text.begin(), text.end(), parted), end; found != end; ++found) {
+        bool isGrouped = (*found)[1] == marks.group && (*found)[2].length() == 3;
+        if ((*found)[1] != marks.decimal && !isGrouped) return true;
+    }
+    return marks.percent != "%" && std::regex_search(text, percent);
+}
+
 const char* flawOf(const runtime::Label& label) {
     const std::string& text = label.text();
     auto has = [&](const char* part) { return text.find(part) != text.npos; };
     if (has("ERR:")) return "has a key that no table knows";
     if (has("NULL") || (has("{") && has("}"))) return "is not filled in";
     if (isKey(text)) return "is a key, not its text";
+    if (hasForeignMarks(text)) return "has a number with the marks of another language";
     if (label.overflows()) return "leaves its box";
     if (!isTranslated(text) && !isOnPurpose(label.object(), &OnPurpose::isUntranslated))
         return "is not translated";
