@@ -69,9 +69,10 @@ TEST(Flaws, BadTextsAndSmallButtonsAreFound) {
                   panel);
         tour.look("all");
     };
-    EXPECT_THAT(flawsAt(visit, "German"),
-                areTold({"no table knows", "is not filled in", "is a key", R"("Whatever" is not translated)",
-                         R"("0.15" has a number)", R"("15%" has a number)", "leaves its box", "200 x 60"}));
+    EXPECT_THAT(
+        flawsAt(visit, "German"),
+        areTold({"no table knows", "is not filled in", "is a key", R"("Whatever" is not translated)",
+                 R"("0.15" is not translated)", R"("15%" is not translated)", "leaves its box", "200 x 60"}));
 }
 
 TEST(Flaws, AStopMustShowItsPanels) {

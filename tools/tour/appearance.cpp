@@ -65,14 +65,7 @@ bool isKey(const std::string& text) {
     return text.find('_') != text.npos && LocalizationInfo::manager().tryGetValue(text, row);
 }
 
-// What is written in English has no need to stand in a table; it shows up in the other languages.
-bool isTranslated(const std::string& text) {
-    if (LanguageManager::currentLanguage()->key == "English") return true;
-    static const Vocabulary vocabulary;
-    return vocabulary.knows(text);
-}
-
-// "0.15%" among German texts, and "0,15" among English ones.
+// "0.15%" among German texts.
 bool hasForeignMarks(const std::string& text) {
     static const std::regex parted(R"(\d([.,])(\d+))"), percent(R"(\d%)");
     auto& marks = numberMarks();
@@ -83,13 +76,19 @@ bool hasForeignMarks(const std::string& text) {
     return marks.percent != "%" && std::regex_search(text, percent);
 }
 
+// What is written in English has no need to stand in a table; it shows up in the other languages.
+bool isTranslated(const std::string& text) {
+    if (LanguageManager::currentLanguage()->key == "English") return true;
+    static const Vocabulary vocabulary;
+    return vocabulary.knows(text) && !hasForeignMarks(text);
+}
+
 const char* flawOf(const runtime::Label& label) {
     const std::string& text = label.text();
     auto has = [&](const char* part) { return text.find(part) != text.npos; };
     if (has("ERR:")) return "has a key that no table knows";
     if (has("NULL") || (has("{") && has("}"))) return "is not filled in";
     if (isKey(text)) return "is a key, not its text";
-    if (hasForeignMarks(text)) return "has a number with the marks of another language";
     if (label.overflows()) return "leaves its box";
     if (!isTranslated(text) && !isOnPurpose(label.object(), &OnPurpose::isUntranslated))
         return "is not translated";

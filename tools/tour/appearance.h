@@ -1,7 +1,6 @@
 #pragma once
 // What a player would find wrong at a glance, in all that the canvas shows: texts that are not translated,
-// not filled in or too long for their box, numbers written as in another language, pictures that are missing,
-// and buttons too small for a finger.
+// not filled in or too long for their box, pictures that are missing, and buttons too small for a finger.
 #include <string>
 #include <vector>
 

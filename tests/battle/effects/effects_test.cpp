@@ -5,6 +5,7 @@
 #include "battle/effects/vfxmanager.h"
 #include "runtime/draw/camera.h"
 #include "runtime/draw/spriterenderer.h"
+#include "ui/text/languagesettings.h"
 
 using namespace Tavik;
 
@@ -83,6 +84,19 @@ TEST_F(DamageNumbers, TellTheWholeDamageAndCriticalOnesStandOut) {
     EXPECT_GT(critical->bounds().height, plain->bounds().height);
     EXPECT_GE(plain->transform().at().y, 3);
     EXPECT_LE(distance(plain->transform().at(), {2, 3}), 0.55f);
+}
+
+TEST_F(DamageNumbers, HaveASignForEachLanguagesDecimalMark) {
+    auto offered = Assets::get<TavikLanguageSettings>("LanguageSettings");
+    for (auto& language : offered->settings) {
+        numberMarks() = language->numbers;
+        hit(12345);
+        auto number = shown().at(0);
+        float wide = number->bounds().width;
+        number->setText("1235K");
+        EXPECT_GT(wide, number->bounds().width) << language->key;
+        pass(0.6f);
+    }
 }
 
 TEST_F(DamageNumbers, CanBeReadInASmallWindow) {
