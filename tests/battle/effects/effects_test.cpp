@@ -87,16 +87,9 @@ TEST_F(DamageNumbers, TellTheWholeDamageAndCriticalOnesStandOut) {
 }
 
 TEST_F(DamageNumbers, HaveASignForEachLanguagesDecimalMark) {
-    auto offered = Assets::get<TavikLanguageSettings>("LanguageSettings");
-    for (auto& language : offered->settings) {
-        numberMarks() = language->numbers;
-        hit(12345);
-        auto number = shown().at(0);
-        float wide = number->bounds().width;
-        number->setText("1235K");
-        EXPECT_GT(wide, number->bounds().width) << language->key;
-        pass(0.6f);
-    }
+    auto signs = Assets::get<SpriteAtlas>("Battle/Digits");
+    for (auto& language : Assets::get<TavikLanguageSettings>("LanguageSettings")->settings)
+        EXPECT_TRUE(signs->getSprite(language->numbers.decimal)) << language->key;
 }
 
 TEST_F(DamageNumbers, CanBeReadInASmallWindow) {
