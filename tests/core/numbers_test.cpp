@@ -5,6 +5,7 @@
 #include "basics/names.h"
 #include "core/decimal.h"
 #include "core/text/numberextension.h"
+#include "support/germannumbers.h"
 
 namespace Tavik {
 
@@ -46,6 +47,17 @@ TEST(NumberExtension, KeepsTwoDecimalsOfFractions) {
                                {1e12f, "∞"},
                                {std::nanf(""), "∞"}})
         EXPECT_EQ(NumberExtension::toDisplayString(value), text) << value;
+}
+
+TEST(LocalNumber, WritesTheMarksOfTheLanguage) {
+    EXPECT_EQ(localNumber("-1,250.5%"), "-1,250.5%");
+    numberMarks() = GERMAN_NUMBERS;
+    EXPECT_EQ(localNumber("-1,250.5%"), "-1.250,5\u00a0%");
+    EXPECT_EQ(localNumber(0.15f) + localNumber(7) + localNumber(Decimal(450, 2)), "0,1574,50");
+    EXPECT_EQ(NumberExtension::toDisplayString(12'345), "12,35K");
+    EXPECT_EQ(NumberExtension::toDisplayString(0.5f), ",5");
+
+    EXPECT_EQ(toText(0.15f) + formatText(" {0:P1} {1:N0}", 0.5, 1250), "0.15 50.0% 1,250") << "read again";
 }
 
 TEST(Decimal, KeepsItsDigits) {

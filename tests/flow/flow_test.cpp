@@ -4,6 +4,7 @@
 #include "flow/panelflowstate.h"
 #include "flow/settings.h"
 #include "runtime/store/preferences.h"
+#include "support/germannumbers.h"
 #include "support/testfolder.h"
 
 namespace Tavik {
@@ -81,6 +82,9 @@ TEST(Options, TakeWhatIsStoredAndStoreEachChange) {
     options.initializeVolumeOptions();
     EXPECT_EQ(options.bgmVolume(), 0.5f);
     EXPECT_EQ(store.text("PREFERENCE_BGMVOLUME") + " " + store.text("PREFERENCE_SFXVOLUME"), "0.5 1");
+    numberMarks() = GERMAN_NUMBERS;
+    options.setBgmVolume(0.25f);
+    EXPECT_EQ(store.text("PREFERENCE_BGMVOLUME"), "0.25") << "whatever the language";
 
     std::string told;
     auto handle =

@@ -58,6 +58,9 @@ TEST(Flaws, BadTextsAndSmallButtonsAreFound) {
             {"box": "fill", "Label": {"text": "Lv {0}"}},
             {"box": "fill", "Label": {"text": "ui_common_confirm"}},
             {"box": "fill", "Label": {"text": "Whatever"}},
+            {"box": "fill", "Label": {"text": "0.15"}},
+            {"box": "fill", "Label": {"text": "1.250,5"}},
+            {"box": "fill", "Label": {"text": "15%"}},
             {"box": "fill", "Label": {"text": "Whatever else"}, "OnPurpose": {"isUntranslated": true}},
             {"box": "fill", "Label": {"localizationKey": "ui_common_confirm"}},
             {"box": [0, 0, 40, 20], "Label": {"localizationKey": "Loading_InfoLoad"}},
@@ -66,9 +69,10 @@ TEST(Flaws, BadTextsAndSmallButtonsAreFound) {
                   panel);
         tour.look("all");
     };
-    EXPECT_THAT(flawsAt(visit, "German"),
-                areTold({"no table knows", "is not filled in", "is a key", R"("Whatever" is not translated)",
-                         "leaves its box", "200 x 60"}));
+    EXPECT_THAT(
+        flawsAt(visit, "German"),
+        areTold({"no table knows", "is not filled in", "is a key", R"("Whatever" is not translated)",
+                 R"("0.15" is not translated)", R"("15%" is not translated)", "leaves its box", "200 x 60"}));
 }
 
 TEST(Flaws, AStopMustShowItsPanels) {

@@ -1,7 +1,9 @@
 #include "tour/appearance.h"
 
+#include <regex>
 #include <set>
 
+#include "core/text/localnumber.h"
 #include "data/table/localizationinfo.h"
 #include "runtime/canvas/canvas.h"
 #include "runtime/canvas/label.h"
@@ -63,11 +65,22 @@ bool isKey(const std::string& text) {
     return text.find('_') != text.npos && LocalizationInfo::manager().tryGetValue(text, row);
 }
 
+// "0.15%" among German texts.
+bool hasForeignMarks(const std::string& text) {
+    static const std::regex parted(R"(\d([.,])(\d+))"), percent(R"(\d%)");
+    auto& marks = numberMarks();
+    for (std::sregex_iterator found(text.begin(), text.end(), parted), end; found != end; ++found) {
+        bool isGrouped = (*found)[1] == marks.group && (*found)[2].length() == 3;
+        if ((*found)[1] != marks.decimal && !isGrouped) return true;
+    }
+    return marks.percent != "%" && std::regex_search(text, percent);
+}
+
 // What is written in English has no need to stand in a table; it shows up in the other languages.
 bool isTranslated(const std::string& text) {
     if (LanguageManager::currentLanguage()->key == "English") return true;
     static const Vocabulary vocabulary;
-    return vocabulary.knows(text);
+    return vocabulary.knows(text) && !hasForeignMarks(text);
 }
 
 const char* flawOf(const runtime::Label& label) {

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "core/decimal.h"
+#include "core/text/localnumber.h"
 
 namespace Tavik {
 
@@ -11,7 +12,7 @@ static std::string withoutZeros(std::uint64_t hundredths) {
     std::string text = hundredths < 100 ? "" : std::to_string(hundredths / 100);
     if (auto rest = hundredths % 100) text += "." + std::to_string(rest / 10) + std::to_string(rest % 10);
     if (hundredths % 100 && text.back() == '0') text.pop_back();
-    return text;
+    return localNumber(text);
 }
 
 std::string NumberExtension::toDisplayString(std::int64_t value) {

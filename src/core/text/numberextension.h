@@ -1,5 +1,5 @@
 #pragma once
-// Short texts for large numbers: 12345 shows as 12.35K.
+// Short texts for large numbers: 12345 shows as 12.35K, with the marks of the player's language.
 #include <cstdint>
 #include <string>
 

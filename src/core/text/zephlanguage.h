@@ -4,6 +4,7 @@
 
 #include "basics/fields.h"
 #include "basics/names.h"
+#include "core/text/localnumber.h"
 #include "runtime/device/device.h"
 #include "runtime/names.h"
 
@@ -14,6 +15,7 @@ struct ZephLanguage {
     std::string suffix;         // "_en", the end of the name of its texts
     std::string localizedName;  // as the player reads it
     SystemLanguage equivalent = SystemLanguage::Unknown;
+    Tavik::NumberMarks numbers = {};
 
     // What its texts are called in the tables: "value_en". Stays as it was at the first call.
     const std::string& valueKey() const {
@@ -22,7 +24,8 @@ struct ZephLanguage {
     }
     std::string toText() const { return localizedName; }
     void fields(FieldList& f) {
-        f("key", key)("suffix", suffix)("localizedName", localizedName)("equivalent", equivalent);
+        f("key", key)("suffix", suffix)("localizedName", localizedName)("equivalent", equivalent)("numbers",
+                                                                                                  numbers);
     }
 
     // The language that every list of languages begins with when it would be empty.

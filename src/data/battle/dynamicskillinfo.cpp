@@ -1,5 +1,6 @@
 #include "data/battle/dynamicskillinfo.h"
 
+#include "core/text/localnumber.h"
 #include "data/battle/levels.h"
 #include "data/table/localizationinfo.h"
 
@@ -10,8 +11,10 @@ std::string DynamicSkillLevelInfo::getDescLocalization() const {
     std::string text;
     if (!LocalizationInfo::manager().tryGetString(descriptionId.key, text)) text = descriptionId.key;
     if (descParam.empty()) return text;
+    List<std::string> numbers;
+    for (auto& number : descParam) numbers.push_back(localNumber(number));
     try {
-        return runtime::formatStrictly(text, descParam);
+        return runtime::formatStrictly(text, numbers);
     } catch (const FormatException&) {
         LogUtil::logError(formatText("[descriptionId: {0}] [localized: {1}] [Param: {2})", descriptionId.key,
                                      text, joinText(descParam, ", ")));

@@ -1,5 +1,6 @@
 #include "gameui/loading/loadingui.h"
 
+#include "core/text/localnumber.h"
 #include "data/table/localizationinfo.h"
 #include "runtime/device/device.h"
 #include "runtime/time/time.h"
@@ -49,7 +50,7 @@ void LoadingUI::hidePanel() {
 
 void LoadingUI::showOnBar(float progress) {
     _loadingBar.setFill(progress);
-    _loadingBar.setProperty("percentage", formatText("{0:P}", progress));
+    _loadingBar.setProperty("percentage", localNumber(formatNumber(progress, "P")));
 }
 
 void LoadingUI::refreshTip() {

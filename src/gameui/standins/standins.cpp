@@ -13,7 +13,7 @@ static Future<bool> askToBuy(const StoreProduct& product) {
     auto text = [](const std::string& key) { return LocalizationKey{key}.localized(); };
     auto& offer = product.metadata.value();
     return ConfirmPopupPanelUI::instance().inquire(
-        {formatText(text("ui_stand_in_store_text"), text(offer.titleKey), offer.localizedPriceString),
+        {formatText(text("ui_stand_in_store_text"), text(offer.titleKey), offer.localizedPriceString()),
          ConfirmPopupType::normal, text("ui_stand_in_store_title"), text("ui_stand_in_store_buy"),
          std::nullopt, /*backgroundClickToClose=*/false});
 }

@@ -154,7 +154,7 @@ std::string InAppPurchaser::getLocalizedPrice(const std::string& storeId, Decima
     if (!product->availableToPurchase) return refuse("Product " + storeId + " is not available to purchase.");
     if (!product->metadata) return refuse("Product " + storeId + " Metadata is missing.");
     price = product->metadata->localizedPrice;
-    return product->metadata->localizedPriceString;
+    return product->metadata->localizedPriceString();
 }
 
 }

@@ -12,6 +12,7 @@
 #include "screens/parts/everysecond.h"
 #include "screens/router/popups.h"
 #include "screens/shop/purchaseutil.h"
+#include "ui/text/languagemanager.h"
 
 namespace Tavik {
 
@@ -35,9 +36,14 @@ void TopBarUIElement::onPanelShown(const Ptr<StateParam>& stateParam, int prevSt
     _shown = {};
     showAccount();
     _energySparks.lastAmount = energy.getEnergy(EnergyService::STAMINA);
-    setGoldText(_coinSparks.lastAmount = wallet.getTotalGoldCurrency());
-    setGemText(_gemSparks.lastAmount = wallet.getTotalDiamondCurrency());
+    _coinSparks.lastAmount = wallet.getTotalGoldCurrency();
+    _gemSparks.lastAmount = wallet.getTotalDiamondCurrency();
 
+    // Now, and again with the marks of each language that is picked in the settings.
+    regsUntilHide += LanguageManager::follow([this](const Language&) {
+        handleCurrencyChanged(Currency::GOLD);
+        handleCurrencyChanged(Currency::GEMS);
+    });
     regsUntilHide += everySecond([this] { showAccount(); });
     regsUntilHide += MainBaseServices::playerTeam().mainCharacterChangedObservable().register_(
         {this, &TopBarUIElement::showLeader});

@@ -1,5 +1,6 @@
 #include "screens/gacha/ratespopup.h"
 
+#include "core/text/localnumber.h"
 #include "data/roster/characters/charactercardinfo.h"
 #include "data/roster/characters/charactercardutil.h"
 #include "data/roster/gearinfo.h"
@@ -13,7 +14,7 @@ namespace Tavik {
 
 using RateGroup = RewardGroupInfo::GachaRateGroup;
 
-static std::string rateText(float rate) { return formatNumber(rate, "P2"); }
+static std::string rateText(float rate) { return localNumber(formatNumber(rate, "P2")); }
 
 // Only heroes and gear go by a name here.
 static std::string nameOf(const RewardInfo& reward) {

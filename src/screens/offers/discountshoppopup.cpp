@@ -1,5 +1,6 @@
 #include "screens/offers/discountshoppopup.h"
 
+#include "core/text/localnumber.h"
 #include "mainbase/wallet/walletservice.h"
 #include "screens/offers/shopserviceui.h"
 #include "screens/shop/purchaseutil.h"
@@ -92,7 +93,7 @@ void DiscountShopFSPopup::hidePanel() {
 void DiscountShopFSPopup::setDisplay(const DisplayDesc& desc, Category category) {
     _currentDesc = desc;
     UIE_PurchaseProgress.setPurchaseProgress(desc, {this, &DiscountShopFSPopup::onProgressRewardClicked});
-    _gems.setText(formatNumber(MainBaseServices::wallet().getTotalDiamondCurrency(), "N0"));
+    _gems.setText(localNumber(formatNumber(MainBaseServices::wallet().getTotalDiamondCurrency(), "N0")));
     switchSaleGroup(category);
 }
 

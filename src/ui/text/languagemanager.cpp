@@ -62,6 +62,7 @@ void LanguageManager::setLanguage(const std::string& key) {
     Language language;
     if (!tryGetLanguage(key, language)) return TavikDebug::log("Language not found: " + key);
     if (language.get() == currentLanguage().get()) return;
+    numberMarks() = language->numbers;
     speaking().preLanguageChange.fire(currentLanguage(), language);
     speaking().language.setValueAndForceFire(language);
 }

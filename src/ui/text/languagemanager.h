@@ -4,7 +4,7 @@
 //   LanguageManager::setLanguage("German");
 //
 // A change is told twice: first by `preLanguageChangeEvent`, to the tables and the fonts, then by
-// `languageProperty`, to everybody who shows a text.
+// `languageProperty`, to everybody who shows a text. By then localNumber writes the new language's marks.
 #include "reactive/property.h"
 #include "ui/text/languagesettings.h"
 

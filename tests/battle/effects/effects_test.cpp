@@ -5,6 +5,7 @@
 #include "battle/effects/vfxmanager.h"
 #include "runtime/draw/camera.h"
 #include "runtime/draw/spriterenderer.h"
+#include "ui/text/languagesettings.h"
 
 using namespace Tavik;
 
@@ -83,6 +84,12 @@ TEST_F(DamageNumbers, TellTheWholeDamageAndCriticalOnesStandOut) {
     EXPECT_GT(critical->bounds().height, plain->bounds().height);
     EXPECT_GE(plain->transform().at().y, 3);
     EXPECT_LE(distance(plain->transform().at(), {2, 3}), 0.55f);
+}
+
+TEST_F(DamageNumbers, HaveASignForEachLanguagesDecimalMark) {
+    auto signs = Assets::get<SpriteAtlas>("Battle/Digits");
+    for (auto& language : Assets::get<TavikLanguageSettings>("LanguageSettings")->settings)
+        EXPECT_TRUE(signs->getSprite(language->numbers.decimal)) << language->key;
 }
 
 TEST_F(DamageNumbers, CanBeReadInASmallWindow) {

@@ -10,6 +10,7 @@
 #include "data/battle/weaponinfo.h"
 #include "data/table/loadtable.h"
 #include "data/table/localizationinfo.h"
+#include "support/germannumbers.h"
 
 namespace Tavik {
 
@@ -65,6 +66,7 @@ TEST(DynamicSkills, DescribeThemselves) {
             {"level": 1, "descriptionId": "hurt", "descParam": ["Two", "much"]},
             {"level": 3, "descriptionId": "hurt", "descParam": ["Two"]},
             {"level": 2, "descriptionId": "no such text"}]},
+        {"skillId": "herbs", "levelInfo": [{"level": 1, "descriptionId": "hurt", "descParam": ["0.3%", "2"]}]},
         {"skillId": "none"}])");
     runtime::LogCapture log;
     auto thorns = DynamicSkillInfo::manager().get("thorns"), none = DynamicSkillInfo::manager().get("none");
@@ -74,6 +76,10 @@ TEST(DynamicSkills, DescribeThemselves) {
     EXPECT_EQ(thorns->getLevelInfo(2)->getDescLocalization(), "{0} hits hurt {1}");
     EXPECT_EQ(log.count("[descriptionId: hurt] [localized: {0} hits hurt {1}] [Param: Two)"), 1);
     EXPECT_EQ(thorns->getDescLocalizationByLevel(7), "Lv.7 - no such text");
+
+    numberMarks() = GERMAN_NUMBERS;
+    EXPECT_EQ(DynamicSkillInfo::manager().get("herbs")->getLevelInfo(1)->getDescLocalization(),
+              "0,3\u00a0% hits hurt 2");
 
     EXPECT_EQ(none->getLevelInfo(1), nullptr);
     EXPECT_EQ(none->getDescLocalizationByLevel(1), "");

@@ -10,6 +10,7 @@
 #include "mainbase/wallet/walletservice.h"
 #include "runtime/store/files.h"
 #include "runtime/store/preferences.h"
+#include "support/germannumbers.h"
 #include "support/testfolder.h"
 
 namespace Tavik {
@@ -126,6 +127,12 @@ TEST_F(Save, AFullSaveComesBackLetterForLetter) {
     EXPECT_EQ(currentEntry(), storedEntry()) << "the order of the parts";
     EXPECT_EQ(amountOf(Currency::GOLD), 1234);
     EXPECT_EQ(playerSave().dormitory->characters()[1].indexOfDormitory, 1);
+}
+
+TEST_F(Save, GermansSaveInTheSameLettersAsTheEnglish) {
+    numberMarks() = GERMAN_NUMBERS;
+    ASSERT_EQ(load(entryOf(FULL_SAVE)), LOADED);
+    EXPECT_EQ(currentEntry(), entryOf(FULL_SAVE));
 }
 
 // Made by Python's base64: another order, blanks, elements that we do not know, one of each type, and most

@@ -12,6 +12,7 @@
 #include "runtime/device/device.h"
 #include "runtime/effects/particlesystem.h"
 #include "screens/bars/navigationbar.h"
+#include "ui/text/languagemanager.h"
 
 namespace Tavik {
 
@@ -47,6 +48,14 @@ TEST_F(Bars, AmountsCountAlongWithTheWalletAndSparkleWhenTheyRise) {
     EXPECT_TRUE(drawn != "12.4K" && drawn != "400") << drawn;  // on its way
     game.pass(0.5);
     EXPECT_EQ(drawn, "400");
+}
+
+TEST_F(Bars, AmountsTakeTheMarksOfANewLanguage) {
+    Riches::gold(12'400 - int(MainBaseServices::wallet().getTotalGoldCurrency()));
+    game.pass(1);
+    LanguageManager::setLanguage("German");
+    game.step(3);
+    EXPECT_EQ(game.text(TOP, "coin"), "12,4K");
 }
 
 TEST_F(Bars, StaminaCountsDownToItsNextPointUntilItIsFull) {

@@ -1,5 +1,6 @@
 #include "ui/text/effects/countingnumbers.h"
 
+#include "support/germannumbers.h"
 #include "ui/graphics/looks.h"
 
 namespace Tavik::test {
@@ -45,6 +46,14 @@ TEST_F(Counting, NumbersKeepTheirFormOnTheWay) {
         driver.step(2, 0.25);
         EXPECT_EQ(drawn(), to);
     }
+}
+
+TEST_F(Counting, NumbersKeepTheMarksOfTheLanguage) {
+    numberMarks() = GERMAN_NUMBERS;
+    showLabel("1,5\u00a0% 400K");
+    set("text", "9,5\u00a0% 1,2M");
+    driver.step(2, 0.25);
+    EXPECT_EQ(drawn(), "8,5\u00a0% 1,1M");
 }
 
 TEST_F(Counting, ItGoesOnFromWhereItIsAndNeverCountsUnseen) {

@@ -74,11 +74,13 @@ TEST_F(Texts, AScreenFollowsTheLanguageThereAndBack) {
 }
 
 TEST_F(Texts, AChangeOfLanguageIsToldTwiceAndOnlyWhereItIsOne) {
-    auto before = LanguageManager::preLanguageChangeEvent().register_(
-        [&](const Language& from, const Language& to) { calls.push_back(from->key + " to " + to->key); });
+    auto before =
+        LanguageManager::preLanguageChangeEvent().register_([&](const Language& from, const Language& to) {
+            calls.push_back(from->key + " to " + to->key + " " + localNumber(0.5));
+        });
     auto after = LanguageManager::follow([&](const Language& now) { calls.push_back(now->key); });
     for (auto* key : {"English", "german", "German", "German"}) LanguageManager::setLanguage(key);
-    EXPECT_EQ(calls, (Calls{"English", "English to German", "German"}));
+    EXPECT_EQ(calls, (Calls{"English", "English to German 0,5", "German"}));
     EXPECT_EQ(LanguageManager::getLanguageKeys(), (Calls{"", "English", "German"}));
     EXPECT_EQ(LanguageManager::convertToSupportedLanguage(SystemLanguage::German)->suffix, "_de");
     EXPECT_EQ(LanguageManager::convertToSupportedLanguage(SystemLanguage::Unknown)->key, "English");
@@ -181,6 +183,9 @@ TEST_F(Texts, SpansAreWrittenInEveryFormat) {
                                          TimerFormatter::parse(c.pattern)),
                   c.expected);
     EXPECT_THROW(TimerFormatter::format({}, Binder), NotSupportedException);
+
+    LanguageManager::setLanguage("German");
+    EXPECT_EQ(TimerFormatter::format(TimeSpan::fromSeconds(9.25), SecondsFrac2, {}), "9,25");
 }
 
 TEST_F(Texts, ACountdownGoesOnUnseenPausesWhenToldAndEndsOnce) {

@@ -1,6 +1,7 @@
 #include "data/rewards/shop/productcost.h"
 
 #include "core/extensions.h"
+#include "core/text/localnumber.h"
 #include "data/rewards/shop/productinfo.h"
 #include "data/rewards/shop/productqueries.h"
 #include "data/table/commandstringutil.h"
@@ -98,20 +99,20 @@ std::string ProductCost::errorCostStringLocalized() { return localized("error_co
 std::string ProductCost::getCostDisplayText() const {
     switch (costType) {
         case CostType::Unknown:
-            return "UNKNOWN" + price.toText();
+            return "UNKNOWN" + localNumber(price);
         case CostType::IAP: {
             Decimal storePrice;
             return getIAPLocalizedPrice(storePrice);
         }
         case CostType::Item:
-            return "x" + price.toText();
+            return "x" + localNumber(price);
         case CostType::Ads:
         case CostType::DailyClick:
             return localized("freePrice");
         case CostType::OutOfStock:
             return {};
         default:
-            return price.toText();
+            return localNumber(price);
     }
 }
 
@@ -123,12 +124,12 @@ std::string ProductCost::getIAPLocalizedPrice(Decimal& price_) const {
 }
 
 std::string ProductCost::getFakeOldPrice(float multiplier) const {
-    if (costType != CostType::IAP) return (price * Decimal::fromFloat(multiplier)).toWholeText();
+    if (costType != CostType::IAP) return localNumber((price * Decimal::fromFloat(multiplier)).toWholeText());
 
     // The store's text with another number in it has the right currency at the right end.
     Decimal storePrice;
     auto text = getIAPLocalizedPrice(storePrice);
-    auto oldPrice = (storePrice * Decimal::fromFloat(multiplier)).toWholeText();
+    auto oldPrice = localNumber((storePrice * Decimal::fromFloat(multiplier)).toWholeText());
     constexpr const char* DIGITS = "0123456789";
     auto first = text.find_first_of(DIGITS);
     if (first == std::string::npos) return oldPrice;

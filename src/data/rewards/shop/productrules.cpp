@@ -4,6 +4,7 @@
 
 #include "core/datetimeutil.h"
 #include "core/extensions.h"
+#include "core/text/localnumber.h"
 #include "data/rewards/shop/productqueries.h"
 #include "data/table/commandstringutil.h"
 #include "data/table/localizationinfo.h"
@@ -189,7 +190,7 @@ std::pair<DateTime, DateTime> daysOnOffer(const std::string& firstDay, int days)
 
 std::string getDiscountTagPercent(float discountPercentage) {
     if (!(discountPercentage > 0)) return "";
-    return Decimal::fromFloat(discountPercentage * 100).toText() + "%";
+    return localNumber(Decimal::fromFloat(discountPercentage * 100).toText() + "%");
 }
 std::string getDiscountTagText(const IProductInfo& info) {
     if (!(info.discountTagValue > 0)) return "";

@@ -66,6 +66,20 @@ std::optional<std::string> wordAt(const Ladder& ladder, int row, const std::stri
     return std::string(trimText(words[row]));
 }
 
+// What a number in a text grows to; none when it is no rule. Where the text writes a decimal comma, so does
+// this.
+std::optional<std::string> numberAt(const Ladder& ladder, int row, const std::string& rule) {
+    static const std::regex decimalComma(R"((\d),(\d))");
+    auto value = valueAt(ladder, row, rule);
+    bool hasComma = !value;
+    if (hasComma) value = valueAt(ladder, row, std::regex_replace(rule, decimalComma, "$1.$2"));
+    if (!value) return {};
+    auto number = shortText(*value);
+    if (number.ends_with(".0")) number.resize(number.size() - 2);
+    if (hasComma) std::ranges::replace(number, '.', ',');
+    return number;
+}
+
 std::string fillBraces(const Ladder& ladder, int row, const std::string& text) {
     std::string filled;
     std::size_t at = 0;
@@ -73,15 +87,11 @@ std::string fillBraces(const Ladder& ladder, int row, const std::string& text) {
         auto open = text.find('{', at), close = text.find('}', open);
         if (open == std::string::npos || close == std::string::npos) return filled + text.substr(at);
         auto rule = text.substr(open + 1, close - open - 1);
-        auto value = valueAt(ladder, row, rule);
         filled += text.substr(at, open - at);
-        if (value) {
-            auto number = shortText(*value);
-            if (number.ends_with(".0")) number.resize(number.size() - 2);
-            filled += number;
-        } else {
+        if (auto number = numberAt(ladder, row, rule))
+            filled += *number;
+        else
             filled += wordAt(ladder, row, rule).value_or("{" + rule + "}");
-        }
         at = close + 1;
     }
 }

@@ -12,7 +12,8 @@
 //
 // Texts hold the same in braces, or the name of the field with the range: "arrow;{level}", "{10 +5}%". Where
 // the row has no number to count by, any other name will do: {"step": "1 .. 5", "key": "boots_{step}"}.
-// Words for each row stand between bars: "Arrow{ | Strong | Final}".
+// Words for each row stand between bars: "Arrow{ | Strong | Final}". A text may write its numbers with a
+// decimal comma: "{0,5 +0,1} Sekunden".
 #include "basics/json.h"
 
 namespace Tavik {

@@ -54,7 +54,7 @@ void StoreSdk::initialize(const List<StoreListing>& listings, IStoreListener& li
     ServiceLog::add("store: initialize");
     _listener = &listener;
     for (auto& [id, type, titleKey, price] : listings)
-        _products.set(id, {id, true, StoreProduct::Metadata{titleKey, "$" + price.toText(), "USD", price}});
+        _products.set(id, {id, true, StoreProduct::Metadata{titleKey, "USD", price}});
     answerLater([this] {
         if (behaviour.startFailure)
             return _listener->onInitializeFailed(*behaviour.startFailure, "The store is closed.");

@@ -4,6 +4,7 @@
 // next start. Answers come in a later frame.
 #include "core/decimal.h"
 #include "core/names.h"
+#include "core/text/localnumber.h"
 
 namespace Tavik {
 
@@ -22,8 +23,9 @@ struct StoreListing {
 
 struct StoreProduct {
     struct Metadata {
-        std::string titleKey, localizedPriceString, isoCurrencyCode;
+        std::string titleKey, isoCurrencyCode;
         Decimal localizedPrice;
+        std::string localizedPriceString() const { return "$" + localNumber(localizedPrice); }
     };
 
     std::string id;

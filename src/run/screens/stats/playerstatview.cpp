@@ -1,5 +1,6 @@
 #include "run/screens/stats/playerstatview.h"
 
+#include "core/text/localnumber.h"
 #include "run/screens/cards/itemdisplay.h"
 
 namespace Tavik {
@@ -15,7 +16,7 @@ void DungeonPlayerStatViewUI::WeaponStatCard::setWeaponDamageStat(Kind state) {
 
 void DungeonPlayerStatViewUI::WeaponStatCard::setPercentage(float damagePercentage) {
     damageBar.setFill(damagePercentage);
-    contentView.setProperty("damagePercentage", formatText("{0:P1}", damagePercentage));
+    contentView.setProperty("damagePercentage", localNumber(formatNumber(damagePercentage, "P1")));
 }
 
 void DungeonPlayerStatViewUI::initialize() {

@@ -1,9 +1,9 @@
 #include "ui/text/effects/countingnumbers.h"
 
 #include <algorithm>
-#include <charconv>
 #include <cmath>
 
+#include "core/text/localnumber.h"
 #include "core/text/numberextension.h"
 #include "runtime/time/time.h"
 
@@ -22,6 +22,7 @@ auto CountingNumbers::numbersIn(const std::string& text) -> std::vector<Number> 
         while (isDigit(text[at])) ++at;
         return at;
     };
+    const std::string& decimalMark = numberMarks().decimal;
     std::vector<Number> numbers;
     for (std::size_t at = 0; at < text.size();) {
         if (!isDigit(text[at])) {
@@ -30,11 +31,14 @@ auto CountingNumbers::numbersIn(const std::string& text) -> std::vector<Number> 
         }
         Number number{.begin = at, .end = endOfDigits(at)};
         if (text[at] == '0') number.wholeDigits = int(number.end - at);
-        if (auto point = number.end; text[point] == '.' && isDigit(text[point + 1])) {
-            number.end = endOfDigits(point + 1);
-            number.decimals = int(number.end - point - 1);
+        std::string digits = text.substr(at, number.end - at);
+        if (auto decimals = number.end + decimalMark.size();
+            text.compare(number.end, decimalMark.size(), decimalMark) == 0 && isDigit(text[decimals])) {
+            number.end = endOfDigits(decimals);
+            number.decimals = int(number.end - decimals);
+            digits += "." + text.substr(decimals, number.decimals);
         }
-        std::from_chars(&text[at], &text[number.end], number.to);
+        number.to = parseNumber<double>(digits).value_or(0);
         if (auto suffix = SUFFIXES.find(text[number.end]); suffix != SUFFIXES.npos) {
             number.to *= std::pow(1000.0, suffix + 1);
             number.isShortened = true;
@@ -56,7 +60,7 @@ std::string CountingNumbers::Number::textAt(float progress) const {
     if (isShortened) return NumberExtension::toDisplayString(std::int64_t(std::llround(value)));
     std::string pattern(std::max(wholeDigits, 1), '0');
     if (decimals > 0) pattern += "." + std::string(decimals, '0');
-    return formatText("{0:" + pattern + "}", value);
+    return localNumber(formatNumber(value, pattern));
 }
 
 // ---- the label

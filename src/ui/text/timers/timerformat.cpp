@@ -44,7 +44,7 @@ std::string withDecimals(TimeSpan span, std::int64_t unit, int decimals) {
     for (int i = 0; i < decimals; ++i) step /= 10;
     std::int64_t steps = (std::abs(span.ticks) + step / 2) / step, perUnit = unit / step;
     std::string text = (span.ticks < 0 && steps > 0 ? "-" : "") + toText(steps / perUnit);
-    return decimals ? text + "." + toText(perUnit + steps % perUnit).substr(1) : text;
+    return decimals ? localNumber(text + "." + toText(perUnit + steps % perUnit).substr(1)) : text;
 }
 
 std::string secondsText(TimeSpan span, int decimals) {

@@ -4,6 +4,7 @@
 #include "data/rewards/shop/queriesoftest.h"
 #include "data/table/loadtable.h"
 #include "data/table/localizationinfo.h"
+#include "support/germannumbers.h"
 
 namespace Tavik {
 
@@ -73,6 +74,11 @@ TEST(ProductCost, ShowsWhatItCosts) {
         EXPECT_EQ(cost.getCostDisplayIcon(), icon) << text;
         EXPECT_EQ(cost.getFakeOldPrice(1.5f), oldPrice) << text;
     }
+    numberMarks() = GERMAN_NUMBERS;
+    ProductCost germanCost("HardCurrency(1250.5)");
+    EXPECT_EQ(germanCost.getCostDisplayText() + " " + germanCost.getFakeOldPrice(2), "1250,5 2.501");
+    EXPECT_EQ(germanCost.toText(), "HardCurrency(1250.5)") << "as tables have it";
+
     EXPECT_EQ(ProductCost("HardCurrency(-7.9)").priceAsInt(), -7);
     EXPECT_THROW(ProductCost("HardCurrency(2147483648)").priceAsInt(), OverflowException);
 }

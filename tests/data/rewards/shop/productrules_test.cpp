@@ -5,6 +5,7 @@
 #include "data/table/loadtable.h"
 #include "data/table/localizationinfo.h"
 #include "runtime/time/clock.h"
+#include "support/germannumbers.h"
 
 namespace Tavik {
 
@@ -155,6 +156,8 @@ TEST(ProductRules, DiscountsAndStoreKinds) {
         EXPECT_EQ(VoProduct::getDiscountTagText(info), text);
     }
     EXPECT_EQ(VoProduct::getDiscountTagPercent(0.35f), "35%");
+    numberMarks() = GERMAN_NUMBERS;
+    EXPECT_EQ(VoProduct::getDiscountTagPercent(0.125f), "12,5\u00a0%");
     for (float none : {0.0f, -0.1f}) EXPECT_EQ(VoProduct::getDiscountTagPercent(none), "");
 
     using enum VoProduct::IAPProductType;

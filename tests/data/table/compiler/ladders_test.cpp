@@ -43,6 +43,14 @@ TEST(Ladders, TakeAWordForEachRow) {
               "\n");
 }
 
+TEST(Ladders, KeepTheDecimalCommaOfAText) {
+    EXPECT_EQ(writtenOut(R"([{"level": "1 .. 2", "text": "{0,85 +0,15} {1,2} {0,5, 2} {0.5 +1}"}])"),
+              R"({"level":1,"text":"0,85 1 0,5 0.5"})"
+              "\n"
+              R"({"level":2,"text":"1 2 2 1.5"})"
+              "\n");
+}
+
 TEST(Ladders, GrowByTheirRules) {
     EXPECT_EQ(writtenOut(R"([{"level": 1, "cost": 5},
                              {"level": "2 .. 4", "cost": "10 +5", "total": "total cost", "speed": "1 -0.1"}])"),
