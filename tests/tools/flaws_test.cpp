@@ -75,6 +75,22 @@ TEST(Flaws, BadTextsAndSmallButtonsAreFound) {
                  R"("0.15" is not translated)", R"("15%" is not translated)", "leaves its box", "200 x 60"}));
 }
 
+TEST(Flaws, WhatEndsInMidAirInAWideWindowIsFound) {
+    auto visit = [](Tour& tour) {
+        tour.startBare();
+        tour.show(R"({"box": ["high", 0, 0, 720, 0], "ZephScope": {}, "kids": [
+            {"name": "veil", "box": "fill", "Image": {"sprite": "UI/Kit[white]"}},
+            {"name": "glow", "box": ["right high", 0, 0, 100, 0], "Image": {"sprite": "UI/Kit[white]"}},
+            {"box": "fill", "Clip": {}, "kids": [
+                {"name": "next card", "box": ["right", -50, 0, 100, 100], "Image": {"sprite": "LocalUI/Title[moon]"}}]},
+            {"box": "fill", "ScreenWide": {}, "Image": {"sprite": "UI/Kit[white]"}},
+            {"box": "fill", "Image": {"sprite": "UI/Kit[well]"}, "OnPurpose": {"isNarrow": true}},
+            {"box": ["right", 0, 0, 100, 100], "Image": {"sprite": "LocalUI/Title[moon]"}}]})");
+        tour.look("all");
+    };
+    EXPECT_THAT(flawsAt(visit), areTold({"veil: ends in mid-air", "glow: ends", "next card: ends"}));
+}
+
 TEST(Flaws, AStopMustShowItsPanels) {
     EXPECT_THAT(flawsAt([](Tour&) {}), areTold({"View: no look has shown it"}));
 }

@@ -6,6 +6,8 @@
 #include "core/text/localnumber.h"
 #include "data/table/localizationinfo.h"
 #include "runtime/canvas/canvas.h"
+#include "runtime/canvas/cutoutmask.h"
+#include "runtime/canvas/image.h"
 #include "runtime/canvas/label.h"
 #include "ui/controls/buttonbinder.h"
 #include "ui/graphics/spritebinder.h"
@@ -110,6 +112,15 @@ std::optional<std::string> missingSprite(const SceneObject& object) {
 
 }
 
+// Unlike a moon or a figure.
+static bool hasStraightSides(const runtime::Graphic& graphic, bool isCutOff) {
+    auto* image = dynamic_cast<const runtime::Image*>(&graphic);
+    if (!image) return dynamic_cast<const runtime::CutoutMask*>(&graphic) != nullptr;
+    bool fillsItsBox =
+        image->sprite && (!image->preserveAspect || image->sprite->border() != runtime::Border{});
+    return fillsItsBox || (image->sprite && isCutOff);
+}
+
 std::vector<std::string> flawsInAppearance() {
     std::vector<std::string> flaws;
     runtime::Canvas::visitShown([&](SceneObject& object, const runtime::CanvasLook&) {
@@ -124,6 +135,27 @@ std::vector<std::string> flawsInAppearance() {
         if (Vec2 size = object.rectTransform().rect().size(); std::min(size.x, size.y) < FINGER - 0.5f)
             flaws.push_back(formatText("{0}: a button of {1} x {2} is too small for a finger", object.path(),
                                        std::lround(size.x), std::lround(size.y)));
+    });
+    return flaws;
+}
+
+std::vector<std::string> picturesThatEndInMidAir() {
+    Vec2 window = runtime::Canvas::size();
+    Rect game = Rect::around(window / 2, {runtime::Canvas::SCREEN.x, window.y});
+    auto isSame = [](float a, float b) { return std::abs(a - b) < 1; };
+    std::vector<std::string> flaws;
+    runtime::Canvas::visitShown([&](SceneObject& object, const runtime::CanvasLook& look) {
+        for (auto& graphic : object.getAll<runtime::Graphic>()) {
+            if (!graphic->isActive()) continue;
+            Rect box = runtime::boundsOf(object.transform().matrix(), graphic->margin.within(graphic->box()));
+            Rect seen = box.common(look.view);
+            if (seen.width <= 0 || seen.height <= 0 ||
+                !hasStraightSides(*graphic, !isSame(seen.width, box.width)))
+                continue;
+            if (!isOnPurpose(object, &OnPurpose::isNarrow) &&
+                (isSame(seen.x, game.x) || isSame(seen.max().x, game.max().x)))
+                flaws.push_back(object.path() + ": ends in mid-air in a wide window");
+        }
     });
     return flaws;
 }

@@ -8,4 +8,8 @@ namespace Tavik {
 
 std::vector<std::string> flawsInAppearance();  // a line for each
 
+// A wide window shows the game in its middle. Tells what fills the game from side to side, or comes from one
+// of its sides, and ends there with a hard edge while the window goes on.
+std::vector<std::string> picturesThatEndInMidAir();
+
 }

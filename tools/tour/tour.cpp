@@ -3,6 +3,7 @@
 #include "client/start/titlescreenui.h"
 #include "gameui/loading/loadingui.h"
 #include "runtime/assets/assets.h"
+#include "runtime/draw/output/screen.h"
 #include "tour/appearance.h"
 #include "ui/text/languagesettings.h"
 
@@ -45,8 +46,8 @@ void Tour::startBare() {
 
 void Tour::look(const std::string& name, double secondsToRest) {
     pass(secondsToRest);
-    if (!_folder.empty())
-        savePicture(_folder / formatText("{0}-{1}.{2}.png", _stop.name, name, settings.language));
+    std::string picture = formatText("{0}-{1}.{2}", _stop.name, name, settings.language);
+    if (!_folder.empty()) savePicture(_folder / (picture + ".png"));
 
     for (auto& flaw : flawsInAppearance()) _flaws.insert(flaw);
     for (auto& panel : _stop.panels) {
@@ -54,6 +55,18 @@ void Tour::look(const std::string& name, double secondsToRest) {
         _seenPanels.insert(panel);
         _bothSides.note(at(panel));
     }
+    lookAtWideWindow(picture);
+}
+
+// A maximised window, for a moment in which no time passes.
+void Tour::lookAtWideWindow(const std::string& picture) {
+    Vec2 usual = Screen::size();
+    Screen::openHidden(1920, 1040);
+    step(4, 0);  // long lists take some to fill again
+    for (auto& flaw : picturesThatEndInMidAir()) _flaws.insert(flaw);
+    if (!_folder.empty()) savePicture(_folder / (picture + ".wide.png"));
+    Screen::openHidden(int(usual.x), int(usual.y));
+    step(4, 0);
 }
 
 std::vector<std::string> Tour::flaws() const {

@@ -39,7 +39,8 @@ public:
     static std::vector<std::string> visit(const Stop& stop, const std::string& language,
                                           const std::filesystem::path& folder = {});
 
-    // Lets what moves come to rest, then checks all that is shown. The picture is "STOP-NAME.LANGUAGE.png".
+    // Lets what moves come to rest, then checks all that is shown. The picture is "STOP-NAME.LANGUAGE.png",
+    // and that of a wide window "STOP-NAME.LANGUAGE.wide.png".
     void look(const std::string& name, double secondsToRest = 0.6);
 
     // Starts the game as far as its tables, fonts and built-in panels, and leaves the screen empty.
@@ -50,6 +51,7 @@ public:
 
 private:
     Tour(const Stop& stop, const std::string& language, std::filesystem::path folder);
+    void lookAtWideWindow(const std::string& picture);
     std::vector<std::string> flaws() const;
 
     const Stop& _stop;

@@ -1,5 +1,6 @@
 #pragma once
-// Covers what the window shows around the game. The ScreenAspectFitters show and hide it.
+// Covers what the window shows of the world around the game, and lies below all panels. The
+// ScreenAspectFitters show and hide it.
 #include "ui/panel/panel.h"
 
 namespace Tavik {

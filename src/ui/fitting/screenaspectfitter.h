@@ -2,7 +2,7 @@
 // Keeps its box within the safe part of the screen, and within a band of shapes: a wide window shows the game
 // upright in its middle. It lies below a CanvasScaler, whose `match` it decides.
 //
-// As long as one is active, the safe frame is shown: a panel that covers what lies around the box.
+// As long as one is active, the safe frame is shown: a panel that covers the world around the box.
 #include "runtime/canvas/canvas.h"
 #include "runtime/canvas/watcher.h"
 #include "runtime/names.h"

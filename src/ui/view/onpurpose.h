@@ -18,10 +18,12 @@ struct OnPurpose : SceneComponent {
     // These hold for the object and all below it.
     bool isUntranslated = false;  // its texts are the same in all languages
     bool isSmall = false;         // its buttons are smaller than a finger
+    bool isNarrow = false;        // it ends with the game where the window is wider
 
     void fields(FieldList& f) {
         SceneComponent::fields(f);
-        f("unshown", unshown)("unset", unset)("isUntranslated", isUntranslated)("isSmall", isSmall);
+        f("unshown", unshown)("unset", unset);
+        f("isUntranslated", isUntranslated)("isSmall", isSmall)("isNarrow", isNarrow);
     }
 };
 

@@ -7,6 +7,7 @@
 #include "gameui/sharedscreens.h"
 #include "gameui/tooltips/tooltipui.h"
 #include "mainbase/services/mainbasescreens.h"
+#include "runtime/draw/output/screen.h"
 #include "ui/dialogs/choosequalitypopup.h"
 #include "ui/dialogs/confirmpopup.h"
 #include "ui/dialogs/messagepopupui.h"
@@ -150,6 +151,22 @@ TEST_F(Dialogs, TheQualityPopupAnswersWithTheChosenOption) {
     EXPECT_EQ(chosen.value(), 0);
     chosen = popup.enquire({{"Only"}, "OK", true});
     tapBeside();
+    EXPECT_EQ(chosen.value(), -1);
+}
+
+TEST_F(Dialogs, InAWideWindowATapBesideTheGameIsOneOnTheShade) {
+    Screen::openHidden(1920, 1040);
+    auto& popup = ChooseQualityPopupUI::instance();
+    auto tapFarAside = [&] {
+        game.pass(0.3);
+        game.tapAt({100, 600});
+    };
+    auto chosen = popup.enquire({{"Only"}, "OK"});
+    tapFarAside();
+    EXPECT_FALSE(chosen.isCompleted());
+    game.tap(popup.PATH, "=OK");
+    chosen = popup.enquire({{"Only"}, "OK", true});
+    tapFarAside();
     EXPECT_EQ(chosen.value(), -1);
 }
 

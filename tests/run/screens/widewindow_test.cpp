@@ -38,6 +38,27 @@ TEST_F(WideWindow, TheHeroStaysInSightOnTheMoonFair) {
     }
 }
 
+// A drag beside the game steers the hero as one on it does, but not through a shade.
+TEST_F(WideWindow, ADragBesideTheGameSteersUntilAShadeLiesThere) {
+    run.start();
+    run.waitForFight();
+    auto wayDragged = [&] {
+        Vec2 start = run.lead().transform().at(), finger{200, 600};
+        game.press(finger);
+        game.move(finger + Vec2(60, 0));
+        game.step(10);
+        game.release(finger + Vec2(60, 0));
+        return distance(run.lead().transform().at(), start);
+    };
+    EXPECT_GT(wayDragged(), 0.1f);
+    run.levelUp();
+    EXPECT_EQ(wayDragged(), 0);
+    run.pickCard(0);
+    run.waitForFight();
+    run.pause();
+    EXPECT_EQ(wayDragged(), 0);
+}
+
 TEST_F(WideWindow, WhatTheFrameCoversCountsAsUnseen) {
     run.start();
     Rect view = Surroundings::view();  // outside of which the waves set out

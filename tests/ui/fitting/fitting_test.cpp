@@ -65,6 +65,30 @@ TEST_F(Fitting, TheFrameStaysUntilTheLastFitterGoesAndOneThatReturnsCatchesUp) {
     EXPECT_EQ(ScreenAspectFitter::freeScreen(), pixelsOf("a"));
 }
 
+TEST_F(Fitting, WhatIsScreenWideReachesTheSidesOfTheWindowWhereverItsPanelGoes) {
+    Screen::openHidden(2560, 1280);
+    SceneObject& panel = driver.show(R"({"box": ["high", 0, 0, 720, 0], "kids": [
+        {"name": "shade", "box": "fill", "ScreenWide": {}, "kids": [{"name": "glow", "box": ["right high", 0, 0, 100, 0]}]},
+        {"name": "land", "box": ["wide bottom", 0, 20, 0, 50], "ScreenWide": {}}]})");
+    auto expectSides = [&](float width) {
+        driver.step();
+        EXPECT_EQ(pixelsOf("shade"), (Rect{0, 0, width, 1280}));
+        EXPECT_EQ(pixelsOf("shade/glow").max().x, width);
+        EXPECT_EQ(pixelsOf("land"), (Rect{0, 20, width, 50}));
+    };
+    expectSides(2560);
+    panel.rectTransform().setOffset({900, 0});
+    expectSides(2560);
+    for (float scale : {0.5f, 0.0f, 1.2f}) {  // it grows in
+        panel.transform().setLocalScale({scale, 1, 1});
+        driver.step();
+    }
+    expectSides(2560);
+    panel.transform().setLocalScale({1, 1, 1});
+    Screen::openHidden(720, 1280);
+    expectSides(720);
+}
+
 TEST_F(Fitting, TheFittersOfOneRule) {
     Screen::openHidden(1800, 3200);
     Screen::setSafeArea(Rect{0, 200, 1800, 2800});

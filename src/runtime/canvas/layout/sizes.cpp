@@ -2,6 +2,8 @@
 
 #include <climits>
 
+#include "runtime/canvas/canvas.h"
+
 namespace runtime {
 
 static float strongestWish(const SceneObject& object, Axis axis, float LayoutSize::*kind) {
@@ -47,6 +49,10 @@ void ContentSizeFitter::arrange() {
             resize(rectTransform(), axis, layoutSizeOf(object(), axis).preferred);
 }
 
+static const RectTransform* parentBox(const SceneObject& object) {
+    return object.parent() ? RectTransform::of(object.parent()->transform()) : nullptr;
+}
+
 void AspectRatioFitter::fields(FieldList& f) {
     CanvasPart::fields(f);
     f("mode", mode)("ratio", ratio);
@@ -58,7 +64,7 @@ void AspectRatioFitter::arrange() {
     if (mode == AspectMode::WidthControlsHeight) return resize(own, Axis::Vertical, own.size().x / ratio);
     if (mode == AspectMode::HeightControlsWidth) return resize(own, Axis::Horizontal, own.size().y * ratio);
 
-    auto* parent = object().parent() ? RectTransform::of(object().parent()->transform()) : nullptr;
+    auto* parent = parentBox(object());
     if (!parent) return;
     Vec2 room = parent->size();
     float width =
@@ -66,6 +72,16 @@ void AspectRatioFitter::arrange() {
     for (Axis axis : BOTH_AXES) span(own, axis, 0, 1);
     resize(own, {width, width / ratio});
     if (own.offset() != Vec2{}) own.setOffset({});
+}
+
+void ScreenWide::arrange() {
+    auto* parent = parentBox(object());
+    if (!parent) return;
+    Rect screen = boundsOf(parent->matrix().inverse(), Rect::between({}, Canvas::size()));
+    auto& own = rectTransform();
+    resize(own, Axis::Horizontal, screen.width);
+    float aside = screen.center().x - parent->rect().center().x;
+    if (std::abs(own.offset().x - aside) > 1e-3f) own.setOffset({aside, own.offset().y});
 }
 
 }

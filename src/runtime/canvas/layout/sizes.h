@@ -44,4 +44,12 @@ public:
     void arrange() override;
 };
 
+// Widens a box that is as wide as its parent to the sides of the window, wherever the parent goes. A wide
+// window shows the game in its middle; what dims or fills the screen must not end there too.
+class ScreenWide : public CanvasPart {
+public:
+    void arrange() override;
+    bool ignoreLayout() const override { return true; }
+};
+
 }
