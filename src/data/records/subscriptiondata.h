@@ -12,7 +12,7 @@ struct SubscriptionRecord {
     std::string subsId;
     std::int64_t expiryUnixTimeMS = 0;
     bool isDailyRewardClaimed = false;
-    std::int64_t validFromUnixTimeMS = 0;  // 0 until a login has found it over
+    std::int64_t validFromUnixTimeMS = 0;  // 0, and not saved, until a login has found it over
 
     bool isValid() const { return !subsId.empty(); }
     bool isEffective(std::int64_t nowUnixTimeMS) const {
@@ -87,7 +87,8 @@ public:
                                          std::int64_t lastLogin) {
         const auto before = removed.size();
         for (auto& record : _subscriptions | std::views::reverse)
-            if (!record.isValid() || (!record.isEffective(nowUnixTimeMS) && endAfterLogin(record, lastLogin)))
+            if (!record.isValid() ||
+                (record.expiryUnixTimeMS <= nowUnixTimeMS && endAfterLogin(record, lastLogin)))
                 removed.push_back(record);
         std::erase_if(_subscriptions, [](auto& record) { return !record.isValid(); });
         return removed.size() > before;

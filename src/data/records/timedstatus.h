@@ -3,7 +3,7 @@
 //
 // A login whose clock is ahead finds sources over that are not. So what is over stays in the save until the
 // same source gives anew, and counts again when the clock has been set right. But never before the last login
-// of its time: who sets his clock back gets back nothing that had truly ended.
+// of its time: who sets his clock back gets back no more than the time between that login and the end.
 #include "basics/fields.h"
 #include "basics/names.h"
 #include "core/serializationinfo.h"
@@ -24,7 +24,7 @@ public:
         std::string sourceId;
         T value{};
         std::int64_t expiryUnixTimeMS = 0;     // it still counts at this moment
-        std::int64_t validFromUnixTimeMS = 0;  // 0 until a login has found it over
+        std::int64_t validFromUnixTimeMS = 0;  // 0, and not saved, until a login has found it over
 
         bool counts(std::int64_t nowUnixTimeMS) const {
             return validFromUnixTimeMS <= nowUnixTimeMS && nowUnixTimeMS <= expiryUnixTimeMS;
@@ -73,11 +73,10 @@ public:
         for (auto& source : *_sources)
             if (source.counts(nowUnixTimeMS))
                 _currentValue = _currentValue + source.value;
-            else if (lastLogin)
+            else if (lastLogin && source.expiryUnixTimeMS < nowUnixTimeMS)
                 endAfterLogin(source, *lastLogin);
     }
 
-    void fields(FieldList& f) { f("_sources", _sources); }
     void GetObjectData(SerializationWriter& w) const { w("_sources", _sources); }
 
 private:

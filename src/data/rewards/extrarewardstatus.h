@@ -23,6 +23,7 @@ struct GrExtraPlayerRewardStatusBridge {
     static TimedStatus<Decimal> getExtraPatrolEarningStatus();
     static TimedStatus<std::int32_t> getExtraQuickPatrolCountStatus();
     static TimedStatus<std::int32_t> getExtraMaxStaminaStatus();
+    // A login also names the one before it, and so ends what is over.
     static void recalculateAllStatus(std::int64_t nowUnixTimeMS, std::optional<std::int64_t> lastLogin = {});
 
 private:

@@ -25,7 +25,8 @@ public:
     // In a battle: three quick taps.
     VoEvent<> onUltimateInput;
 
-    // The game asks for single fingers to be followed, or no more. The engine follows them either way.
+    // A battle asks for single fingers to be followed, and no more at its end. Nothing to do: the engine
+    // follows them at all times.
     void onEnable() {}
     void onDisable() {}
 

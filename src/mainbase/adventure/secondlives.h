@@ -14,7 +14,7 @@ struct SecondLives {
     static bool payTokens(int paidAlike);
     static bool payGems(int paidAlike);
     static bool isAdvertLeft();  // today
-    static void payAdvert();     // one that was watched
+    static void payAdvert();     // one of today's
 };
 
 }

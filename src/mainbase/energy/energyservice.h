@@ -43,7 +43,7 @@ public:
                     bool notifyAchievement = true);
 
     // Refills of stamina, a few times a day.
-    void refillForAdvert();  // for one that was watched to its end
+    void refillForAdvert();  // also without a network, where there is none to watch
     bool refillForGems();    // false, and nothing changes, with too few gems or after the day's last refill
 
 private:

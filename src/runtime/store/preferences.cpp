@@ -89,6 +89,20 @@ std::optional<Texts> load(const std::filesystem::path& file) {
     return texts;
 }
 
+// For a file that gives nothing; `failure` is why it could not be read. It may also be missing, since an
+// earlier start has set it aside and could not store it anew.
+std::optional<Texts> loadSafeCopy(const std::filesystem::path& file, const std::exception_ptr& failure) {
+    auto texts = load(safeCopyOf(file));
+    if (!failure) return texts;
+    if (!texts) std::rethrow_exception(failure);
+    try {
+        setAside(file);
+    } catch (const std::exception&) {  // no save can replace it then, and the player is told
+        Log::caught("preferences");
+    }
+    return texts;
+}
+
 }
 
 Preferences& Preferences::get() {
@@ -110,13 +124,8 @@ void Preferences::open(std::filesystem::path file) {
     } catch (const std::exception&) {
         failure = std::current_exception();
     }
-    // Also where there is no file: an earlier start may have set it aside, and not have stored it anew.
     bool isLost = !texts;
-    if (isLost) texts = load(safeCopyOf(_file));
-    if (failure) {
-        if (!texts) std::rethrow_exception(failure);
-        setAside(_file);
-    }
+    if (isLost) texts = loadSafeCopy(_file, failure);
     if (isLost && (wasThere || texts))
         Log::error(texts ? "The safe copy takes its place."
                          : "There is no safe copy; everything starts anew.");

@@ -35,7 +35,7 @@ public:
 
     // False when the file could not be written, which is logged; the old one is still there then.
     bool save();
-    // The file holds what could not be read, and is never replaced.
+    // The file or its safe copy holds what could not be read; neither is replaced.
     bool isUnread() const { return _isUnread; }
     // For who wants to go on without it: keeps it under another name, and saves from now on. Throws where it
     // cannot be moved, and still saves nothing then.

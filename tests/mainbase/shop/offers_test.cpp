@@ -169,7 +169,14 @@ TEST_F(Offers, AWrongClockTakesNoCardAwayAndNoneComesBackOnceItHasEnded) {
     };
     startGame();
     buy("month_card_s");
-    visit({{1, true}, {366, false}, {367, false}, {2, true}, {29.5, true}});
+    visit({{1, true},
+           {366, false},
+           {367, false},
+           {2, true},
+           {10, true},
+           {-20'000, false},
+           {3, true},
+           {29.5, true}});
     visit({{30.5, false}, {25, false}, {3, false}, {31, false}, {365, false}, {1, false}});
     buy("month_card_s");
     visit({{30, true}, {31.5, false}});

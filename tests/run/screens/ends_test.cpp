@@ -72,7 +72,7 @@ TEST_F(SecondLife, WaitsForWhoLooksAtAnotherWindow) {
     EXPECT_TRUE(game.isIn(GameStateID::Dungeon_Result));
 }
 
-TEST_F(SecondLife, WaitsForItsAdvertAndPaysOnlyForOneThatWasWatched) {
+TEST_F(SecondLife, WaitsForItsAdvertAndIsNotGivenForOneThatIsClosedEarly) {
     int lives = MainBaseServices::energy().getEnergy(ADVERT_LIVES);
     game.pass(2);
     adverts().showSeconds = 12;

@@ -52,7 +52,8 @@ AdventureData::AdventureData(const SerializationInfo& info) {
     readOrOne(info, "selectedMissionMode", _selectedMissionMode);
     readOrOne(info, "lastPatrolRedeemTime", _lastPatrolRedeemTime);
     readOrOne(info, "lastPatrolStackUpdateTime", _lastPatrolStackUpdateTime);
-    // The first patrol begins with one of each. Once it has set out, a 0 is what was left by who took it all.
+    // A save that was read before the first patrol has one of each for it. Once it has set out, a 0 is what
+    // was left by who took it all.
     bool hasSetOut = _lastPatrolRedeemTime > 1;
     readOrOne(info, "patrolBlueprintStack", _patrolBlueprintStack, hasSetOut);
     readOrOne(info, "patrolGearStack", _patrolGearStack, hasSetOut);
