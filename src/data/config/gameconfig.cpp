@@ -47,6 +47,11 @@ int Energy::getEnergyGemRechargeCost(int rechargeRemain) {
     return costOf(GEMS_FOR_A_REFILL, int(std::size(GEMS_FOR_A_REFILL)) - rechargeRemain, 0);
 }
 
+bool Login::isInGamesTime(std::int64_t unixTimeMS) {
+    static const auto firstYear = DateTime(2026, 1, 1).unixMilliseconds();
+    return unixTimeMS >= firstYear;
+}
+
 std::string CommonIcon::getCurrencyIconNameByKey(std::int32_t currencyKey) {
     return getCurrencyIconNameByType(static_cast<CurrencyKey::Type>(currencyKey));
 }

@@ -103,8 +103,10 @@ struct Calendar {
 inline constexpr Calendar DAILY{"MonthlyLoginBonus_1", 30};  // it starts again after its last
 inline constexpr Calendar NEWBIE{"NewbieLoginBonus_1", 14};  // once, beside the other one
 
-inline constexpr int DAYS_OF_NEWBIE_MISSIONS = 12;   // from the moment in which the account was made
-inline constexpr int FIRST_YEAR_OF_THE_GAME = 2026;  // a clock that shows an earlier one is wrong
+inline constexpr int DAYS_OF_NEWBIE_MISSIONS = 12;  // from the moment in which the account was made
+
+// False for a time before the game's first year: the clock that has shown it was wrong.
+bool isInGamesTime(std::int64_t unixTimeMS);
 
 }
 

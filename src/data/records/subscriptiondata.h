@@ -1,6 +1,5 @@
 #pragma once
 // The player's month cards, and the bonuses that rewards give for some days.
-#include "core/datetimeutil.h"
 #include "core/decimal.h"
 #include "core/names.h"
 #include "data/records/timedstatus.h"
@@ -88,7 +87,7 @@ public:
         const auto before = removed.size();
         for (auto& record : _subscriptions | std::views::reverse)
             if (!record.isValid() ||
-                (record.expiryUnixTimeMS <= nowUnixTimeMS && endAfterLogin(record, lastLogin)))
+                (record.expiryUnixTimeMS <= nowUnixTimeMS && endAfterLogin(record, lastLogin, nowUnixTimeMS)))
                 removed.push_back(record);
         std::erase_if(_subscriptions, [](auto& record) { return !record.isValid(); });
         return removed.size() > before;

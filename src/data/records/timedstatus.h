@@ -6,13 +6,21 @@
 // of its time: who sets his clock back gets back no more than the time between that login and the end.
 #include "basics/fields.h"
 #include "basics/names.h"
+#include "core/datetimeutil.h"
 #include "core/serializationinfo.h"
 #include "core/serializationwriter.h"
+#include "data/config/gameconfig.h"
 
 namespace Tavik {
 
-// For a login that finds the row over. False when an earlier one has done so.
-template <class Row> bool endAfterLogin(Row& row, std::int64_t lastLogin) {
+// For a login that finds the row over. False when an earlier one has done so, and when the row lasts on:
+// whoever got it while the clock was years behind has as much left as at that login.
+template <class Row> bool endAfterLogin(Row& row, std::int64_t lastLogin, std::int64_t now) {
+    if (!GameConfig::Login::isInGamesTime(row.expiryUnixTimeMS) && GameConfig::Login::isInGamesTime(now) &&
+        lastLogin < row.expiryUnixTimeMS) {
+        row.expiryUnixTimeMS += now - lastLogin;
+        return false;
+    }
     bool isFirst = row.validFromUnixTimeMS == 0 || lastLogin < row.expiryUnixTimeMS;
     if (isFirst) row.validFromUnixTimeMS = std::max({row.validFromUnixTimeMS, lastLogin, std::int64_t{1}});
     return isFirst;
@@ -44,6 +52,8 @@ public:
     explicit TimedStatus(const SerializationInfo& info) {
         List<Source> sources;
         SerializationInfoExtension::tryGetList(info, "_sources", sources);
+        for (auto& source : sources)
+            source.expiryUnixTimeMS = DateTimeUtil::timeOrNone(source.expiryUnixTimeMS);
         if (!sources.empty()) _sources = std::move(sources);
     }
 
@@ -70,11 +80,11 @@ public:
     void recalculate(std::int64_t nowUnixTimeMS, std::optional<std::int64_t> lastLogin = {}) {
         _currentValue = T{};
         if (!_sources) return;
-        for (auto& source : *_sources)
-            if (source.counts(nowUnixTimeMS))
-                _currentValue = _currentValue + source.value;
-            else if (lastLogin && source.expiryUnixTimeMS < nowUnixTimeMS)
-                endAfterLogin(source, *lastLogin);
+        for (auto& source : *_sources) {
+            if (lastLogin && source.expiryUnixTimeMS < nowUnixTimeMS)
+                endAfterLogin(source, *lastLogin, nowUnixTimeMS);
+            if (source.counts(nowUnixTimeMS)) _currentValue = _currentValue + source.value;
+        }
     }
 
     void GetObjectData(SerializationWriter& w) const { w("_sources", _sources); }

@@ -114,8 +114,7 @@ void PlayerProgressService::saveDailyLoginProgress(std::uint32_t day) {
 // logged in tell his age then: the missions of his first days would else stand still, or be over at once.
 std::int64_t PlayerProgressService::accountCreateDate() const {
     auto created = account().createDate();
-    const DateTime firstYear{GameConfig::Login::FIRST_YEAR_OF_THE_GAME, 1, 1};
-    if (created >= firstYear.unixMilliseconds() && created <= DateTimeUtil::now()) return created;
+    if (GameConfig::Login::isInGamesTime(created) && created <= DateTimeUtil::now()) return created;
     int daysBefore = std::max(account().loginRecord.value().loginCount - 1, 0);
     return DateTimeUtil::getTodayStartDateTime().unixMilliseconds() -
            DateTimeUtil::getMillisecondsFromDays(daysBefore);

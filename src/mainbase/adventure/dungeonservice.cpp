@@ -40,7 +40,7 @@ static bool isPlayable(const DungeonPrepareParam& param) {
 
 bool DungeonService::startRun(int chapterId, const std::string& stageId, DifficultyMode difficultyMode,
                               MissionMode missionMode) {
-    if (!canLeave(stageId) || !isPlayable(*prepare(chapterId, stageId))) return false;
+    if (!isPlayable(*prepare(chapterId, stageId))) return false;
     OneWrite write;
     auto& energy = MainBaseServices::energy();
     if (!energy.useEnergy(EnergyService::STAMINA, GameConfig::Energy::STAMINA_OF_A_RUN)) {

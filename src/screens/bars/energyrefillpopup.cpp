@@ -14,7 +14,7 @@ static void showOffer(ButtonElement& button, int stamina, int refillsLeft, const
 }
 
 EnergyRefillPopup::EnergyRefillPopup() {
-    _adRechargeButton.setLeftClick({this, &EnergyRefillPopup::onAdRewardClick});
+    _adRechargeButton.setBusyLeftClick({this, &EnergyRefillPopup::onAdRewardClick});
     _gemRechargeButton.setBusyLeftClick({this, &EnergyRefillPopup::onGemClick});
     for (auto* button : {&_closeButton, &_blocking}) button->setLeftClick([this] { hidePanel(); });
 }

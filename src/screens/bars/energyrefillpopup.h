@@ -18,8 +18,9 @@ private:
     void onAdRewardClick();
     void onGemClick();
 
-    ButtonElement _adRechargeButton{*this, "adRechargeButton"};
-    // Nothing covers it when it has paid, and the second half of a double tap would cost more than the first.
+    // Nothing covers them when they have paid, and the second half of a double tap would take a second
+    // refill.
+    BusyButtonElement _adRechargeButton{*this, "adRechargeButton", /*busyChannel=*/3, /*busyTime=*/0.3f};
     BusyButtonElement _gemRechargeButton{*this, "gemRechargeButton", /*busyChannel=*/3, /*busyTime=*/0.3f};
     ButtonElement _closeButton{*this, "closeButton"}, _blocking{*this, "blocking"};
 };

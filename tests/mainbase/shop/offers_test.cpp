@@ -182,6 +182,22 @@ TEST_F(Offers, AWrongClockTakesNoCardAwayAndNoneComesBackOnceItHasEnded) {
     visit({{30, true}, {31.5, false}});
 }
 
+TEST_F(Offers, ACardThatWasBoughtWithAClockYearsBehindLastsOnWhenThatIsSetRight) {
+    const auto today = now;
+    now = {2000, 1, 1};
+    startGame();
+    buy("month_card_s");
+    wait(24);
+    startGame();
+    now = today;
+    for (auto [days, isInEffect] : {std::pair(0, true), {28, true}, {2, false}}) {
+        wait(24 * days);
+        startGame();
+        EXPECT_EQ(bool(SubscriptionService::anySubscriptionRewardClaimable()), isInEffect) << days;
+        EXPECT_EQ(SubscriptionService::checkAdsFreePermission(), isInEffect) << days;
+    }
+}
+
 TEST_F(Offers, TheGreatCardSparesTheAdvertsWhileItLasts) {
     startGame();
     buy("month_card_s");

@@ -108,7 +108,7 @@ TEST_F(Bars, AnAdvertPaysUnlessItIsClosedEarly) {
     spendStaminaDownTo(10);
     game.tap(TOP, "energy");
     Device::facts().reachability = runtime::Reachability::None;  // there is none to watch then
-    game.tap(REFILL, "adRechargeButton");
+    for (int taps = 0; taps < 2; ++taps) game.tap(REFILL, "adRechargeButton");
     EXPECT_EQ(stamina(), 15);
     EXPECT_EQ(game.text(REFILL, "adRechargeButton/left"), "2 left today");
 

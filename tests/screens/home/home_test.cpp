@@ -131,6 +131,8 @@ TEST_F(Home, AChapterWithoutStagesShowsNoneAndBeginsNoRun) {
         EXPECT_EQ(game.text(PAGE, "UIE_Text_ChapterClearDesc"), "");
         game.log.expect("StageId is null");
         game.tap(PAGE, "UIE_Button_Battle");
+        game.waitUntilShown("QuickShowMessagePopupUI");
+        EXPECT_THAT(game.text("QuickShowMessagePopupUI"), testing::HasSubstr("does not know this stage"));
         comeBack();
     }
     EXPECT_EQ(MainBaseServices::energy().getEnergy(EnergyService::STAMINA), stamina);
