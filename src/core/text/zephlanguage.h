@@ -24,8 +24,8 @@ struct ZephLanguage {
     }
     std::string toText() const { return localizedName; }
     void fields(FieldList& f) {
-        f("key", key)("suffix", suffix)("localizedName", localizedName)("equivalent", equivalent)("numbers",
-                                                                                                  numbers);
+        f("key", key)("suffix", suffix)("localizedName", localizedName)("equivalent", equivalent);
+        f("numbers", numbers);
     }
 
     // The language that every list of languages begins with when it would be empty.

@@ -17,10 +17,6 @@ struct SubscriptionRecord {
     bool isEffective(std::int64_t nowUnixTimeMS) const {
         return validFromUnixTimeMS <= nowUnixTimeMS && nowUnixTimeMS < expiryUnixTimeMS;
     }
-    // Where the next card of its kind begins: at its end, unless a login has found it over.
-    std::int64_t nextStart(std::int64_t nowUnixTimeMS) const {
-        return validFromUnixTimeMS > 0 && !isEffective(nowUnixTimeMS) ? nowUnixTimeMS : expiryUnixTimeMS;
-    }
 
     // The id alone tells cards apart.
     bool operator==(const SubscriptionRecord& o) const { return subsId == o.subsId; }

@@ -26,6 +26,12 @@ template <class Row> bool endAfterLogin(Row& row, std::int64_t lastLogin, std::i
     return isFirst;
 }
 
+// Where more time for the row begins: at its end, unless a login has found it over.
+template <class Row> std::int64_t startOfMore(const Row& row, std::int64_t now) {
+    bool isOver = now < row.validFromUnixTimeMS || now >= row.expiryUnixTimeMS;
+    return row.validFromUnixTimeMS > 0 && isOver ? now : row.expiryUnixTimeMS;
+}
+
 template <class T> class TimedStatus {
 public:
     struct Source {
@@ -70,8 +76,7 @@ public:
         auto found = std::ranges::find(*_sources, sourceId, &Source::sourceId);
         bool isNew = found == _sources->end();
         if (isNew) found = _sources->insert(found, Source{sourceId});
-        bool isOver = found->validFromUnixTimeMS > 0 && !found->counts(nowUnixTimeMS);
-        auto start = isNew || isOver || !isTimeStackable ? nowUnixTimeMS : found->expiryUnixTimeMS;
+        auto start = isNew || !isTimeStackable ? nowUnixTimeMS : startOfMore(*found, nowUnixTimeMS);
         *found = {sourceId, std::move(value), start + durationInMS};
         recalculate(nowUnixTimeMS);
     }

@@ -19,7 +19,10 @@ struct DungeonPrepareParam final : Tavik::StateParam {
     // later version, which has more of everything.
     std::string faultInStage() const;
     std::string faultInTeam() const;
-    std::string fault() const { return faultInStage().empty() ? faultInTeam() : faultInStage(); }
+    std::string fault() const {
+        auto inStage = faultInStage();
+        return inStage.empty() ? faultInTeam() : inStage;
+    }
 };
 
 }

@@ -30,9 +30,11 @@ static Ptr<DungeonPrepareParam> prepare(int chapterId, const std::string& stageI
     return param;
 }
 
+// Tells the player when it is not.
 static bool isPlayable(const DungeonPrepareParam& param) {
-    if (param.fault().empty()) return true;
-    LogUtil::logWarning(param.fault());
+    auto fault = param.fault();
+    if (fault.empty()) return true;
+    LogUtil::logWarning(fault);
     LocalizationKey reason{param.faultInStage().empty() ? "msg_unknown_hero" : "msg_unknown_stage"};
     MainBaseScreens::current().showToast(reason.localized(), 3);
     return false;

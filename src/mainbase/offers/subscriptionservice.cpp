@@ -30,7 +30,7 @@ SubscriptionRecord postNewSubscriptionRecord(const VoSubscriptionInfo& info) {
     auto& id = info.subscriptionId;
     auto start = DateTimeUtil::now();
     if (SubscriptionRecord held; cards().tryGetSubscriptionRecord(id, held)) {
-        start = held.nextStart(start);
+        start = startOfMore(held, start);
         LogUtil::log(
             logLine(STEP, "SubscriptionRecord " + id + " expends at " + DateTimeUtil::toLocalTime(start)));
     }

@@ -16,7 +16,7 @@ void AdventureChoice::showOn(MainMenuHomePageUI& page) {
 }
 
 void AdventureChoice::goToDungeon() const {
-    if (_stageId.empty()) LogUtil::logError("StageId is null");  // the player is told by what follows
+    if (_stageId.empty()) LogUtil::logError("StageId is null");  // startRun tells the player
     DungeonService::startRun(_chapter.selectedChapterId, _stageId, _chapter.difficulty, _chapter.missionMode);
 }
 
