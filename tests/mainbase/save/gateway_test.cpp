@@ -238,28 +238,29 @@ TEST_F(Save, NoKeyThatIsMissingNullOrOfAnotherTypeDoesHarm) {
 // From a later version, a wrong clock or a fault: he may lose what the number told, but never his home page.
 TEST_F(Save, NoNumberKeepsThePlayerOut) {
     constexpr std::int64_t LAST = std::numeric_limits<std::int64_t>::max();
+    auto comeHome = [this](const std::string& part, const Json& changed) {
+        MainBaseServices::unregisterServices();
+        if (load(entryWith(part, changed.dump())) == FAILED) return;  // he is asked
+        enterMainMenu();
+        service<DailyLoginService>().doPlayerLogin();
+        screens->closePopups();
+        service<AdventureService>().getRecentAdventureInfo();
+    };
     for (auto& [part, text] : FULL_SAVE) {
         if (part == "playerId") continue;
-        auto json = Json::parse(text);
+        const auto json = Json::parse(text);
         std::vector<Json::json_pointer> places;
         collectPlaces(json, Json::json_pointer(), places);
-        for (auto& place : places) {
-            if (!json[place].is_number()) continue;
-            for (std::int64_t number :
-                 {std::int64_t{0}, std::int64_t{-1}, std::int64_t{99}, LAST, -LAST - 1}) {
+        std::erase_if(places, [&](auto& place) { return !json[place].is_number(); });
+        for (std::int64_t number : {std::int64_t{0}, std::int64_t{-1}, std::int64_t{99},
+                                    std::int64_t{1'000'000}, LAST, -LAST - 1}) {
+            auto allChanged = json;
+            for (auto& place : places) {
                 auto changed = json;
-                changed[place] = number;
-                SCOPED_TRACE(part + place.to_string() + " " + toText(number));
-                MainBaseServices::unregisterServices();
-                if (load(entryWith(part, changed.dump())) == FAILED) continue;  // he is asked
-                enterMainMenu();
-                EXPECT_NO_THROW({
-                    service<DailyLoginService>().doPlayerLogin();
-                    screens->closePopups();
-                    service<AdventureService>().getRecentAdventureInfo();
-                });
-                if (HasFailure()) return;
+                changed[place] = allChanged[place] = number;
+                ASSERT_NO_THROW(comeHome(part, changed)) << part << place.to_string() << " " << number;
             }
+            ASSERT_NO_THROW(comeHome(part, allChanged)) << part << " " << number;
         }
     }
 }

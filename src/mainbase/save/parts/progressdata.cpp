@@ -16,6 +16,9 @@ static void read(const SerializationInfo& info, std::string_view key, Number& nu
 
 ProgressData::ProgressData() : _createDate(DateTimeUtil::now()) {}
 
+// One a day for a hundred years. The account's age may be counted back from them, and stays in the calendar.
+constexpr int MOST_LOGINS = 36'500;
+
 ProgressData::ProgressData(const SerializationInfo& info) : ProgressData() {
     read(info, "playerLevel", playerLevel.refValue());
     read(info, "playerExp", playerExp.refValue());
@@ -23,7 +26,9 @@ ProgressData::ProgressData(const SerializationInfo& info) : ProgressData() {
     read(info, "talentSkillProgress", talentSkillProgress.refValue());
     read(info, "tutorialProgress", tutorialProgress.refValue());
     if (info.has("loginRecord")) info.read("loginRecord", loginRecord.refValue());
-    loginRecord.refValue().lastLoginTime = DateTimeUtil::timeOrNone(loginRecord.value().lastLoginTime);
+    auto& [loginCount, lastLoginTime] = loginRecord.refValue();
+    loginCount = std::clamp(loginCount, 0, MOST_LOGINS);
+    lastLoginTime = DateTimeUtil::timeOrNone(lastLoginTime);
     read(info, "dailyLoginProgress", _dailyLoginProgress);
     read(info, "createDate", _createDate);
     _createDate = DateTimeUtil::timeOrNone(_createDate);
