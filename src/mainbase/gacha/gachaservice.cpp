@@ -46,6 +46,7 @@ Future<GachaResult> GachaService::draw(const GachaPurchaseRequest& request) {
     auto& cost = request.getCostProduct();
     if (cost.costType == VoProduct::CostType::Ads && !checkAds(cost.costParam))
         return futures::failure<GachaResult>("not enough energy");
+    OneWrite write;  // who is spared the adverts draws at once, and pays below
     auto drawn = purchaseGacha(request);
     drawn.onFailure([](const std::exception_ptr& error) { LogUtil::logException(error); });
     return drawn.map([cost](const GachaResult& result) {

@@ -1,3 +1,4 @@
+#include "data/rewards/extrarewardstatus.h"
 #include "data/rewards/rewardboxinfo.h"
 #include "data/table/loadtable.h"
 #include "mainbase/economy.h"
@@ -113,7 +114,10 @@ TEST_F(AdvertGacha, AnAdvertIsTakenForADrawThatHasSucceeded) {
     showing = AdvertSdk::Showing::WATCHED;
     for (int adverts = 3; adverts > 0; --adverts) {
         EXPECT_EQ(left(), adverts);
+        writes = 0;
         EXPECT_TRUE(draw());
+        EXPECT_EQ(writes, 1);
+        GrExtraPlayerRewardStatusBridge::setAdsFreeStatus("card", true, 1);  // the others are not shown
     }
     EXPECT_FALSE(draw());
     EXPECT_EQ(counter("gachaCount"), 3u);
