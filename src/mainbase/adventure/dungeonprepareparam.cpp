@@ -16,15 +16,11 @@ std::string DungeonPrepareParam::faultInStage() const {
     return {};
 }
 
-std::string DungeonPrepareParam::faultInTeam() const {
-    auto& cards = CharacterCardInfo::manager();
-    if (!cards.containsKey(mainCharacter.cardId) ||
+std::string DungeonPrepareParam::faultInLeader() const {
+    if (!CharacterCardInfo::manager().containsKey(mainCharacter.cardId) ||
         !CharacterLevelInfo::manager().containsKey(mainCharacter.level))
         return formatText("There is no character \"{0}\" of level {1}", mainCharacter.cardId,
                           mainCharacter.level);
-    for (auto& support : supportCharacters)
-        if (!support.cardId.empty() && !cards.containsKey(support.cardId))
-            return formatText("There is no character \"{0}\"", support.cardId);
     return {};
 }
 

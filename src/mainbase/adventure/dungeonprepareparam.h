@@ -18,10 +18,10 @@ struct DungeonPrepareParam final : Tavik::StateParam {
     // Why there can be no such battle, as a line for the log; empty when there can. The save may be of a
     // later version, which has more of everything.
     std::string faultInStage() const;
-    std::string faultInTeam() const;
+    std::string faultInLeader() const;
     std::string fault() const {
         auto inStage = faultInStage();
-        return inStage.empty() ? faultInTeam() : inStage;
+        return inStage.empty() ? faultInLeader() : inStage;
     }
 };
 

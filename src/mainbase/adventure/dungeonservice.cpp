@@ -1,5 +1,6 @@
 #include "mainbase/adventure/dungeonservice.h"
 
+#include "data/roster/characters/charactercardinfo.h"
 #include "mainbase/account/playerprogressservice.h"
 #include "mainbase/adventure/adventureservice.h"
 #include "mainbase/adventure/dungeonprepareparam.h"
@@ -25,7 +26,8 @@ static Ptr<DungeonPrepareParam> prepare(int chapterId, const std::string& stageI
     param->stageId = stageId;
     param->mainCharacter = team.getMainCharacter();
     for (auto& support : team.getSupportCharacters())
-        if (support.isValid()) param->supportCharacters.push_back(support);
+        if (CharacterCardInfo::manager().containsKey(support.cardId))
+            param->supportCharacters.push_back(support);
     param->gears = team.teamGears();
     return param;
 }

@@ -7,8 +7,8 @@ namespace Tavik {
 
 class DungeonService : public IMainBaseService {
 public:
-    // For its price in stamina; the player is told when he has too little, and when his team or the stage is
-    // unknown to this version of the game. Whether he is on his way.
+    // For its price in stamina; the player is told when he has too little, and when his leader or the stage
+    // is unknown to this version of the game. An unknown support stays at home. Whether he is on his way.
     static bool startRun(int chapterId, const std::string& stageId, DifficultyMode difficultyMode,
                          MissionMode missionMode);
 

@@ -135,6 +135,15 @@ TEST_F(Adventure, TheTeamGoesIntoBattleWithoutItsGaps) {
     EXPECT_FALSE(adventure.canShowRatingPopup());
 }
 
+TEST_F(Adventure, ASupportOfALaterVersionStaysAtHome) {
+    auto stranger = MainBaseServices::playerTeam().getCharacter(1);
+    stranger.cardId = "of tomorrow";
+    playerSave().dormitory->updateRecord(stranger);
+    EXPECT_TRUE(DungeonService::startRun(1, "stage_1", DifficultyMode::Normal, MissionMode::Main));
+    EXPECT_THAT(ListExtension::map(screens->battle->supportCharacters, [](auto& c) { return c.cardId; }),
+                ElementsAre("character_26"));
+}
+
 TEST_F(Adventure, ThePatrolGathersFromTheFirstWinOnAndForADayAtMost) {
     wait(0.5);
     finish(1, "stage_1", true);
@@ -222,8 +231,8 @@ TEST_F(Adventure, ARunTakesItsStaminaOnlyWhenItBegins) {
     EXPECT_EQ(writes, 1);
     EXPECT_EQ(energy.getEnergy(EnergyService::STAMINA), 25);
 
-    for (auto [place, cardId, level] : {std::tuple(0, "character_22", 9999), {1, "of tomorrow", 1}}) {
-        auto member = MainBaseServices::playerTeam().getCharacter(place), changed = member;
+    for (auto [cardId, level] : {std::pair("character_22", 9999), {"of tomorrow", 1}}) {
+        auto member = MainBaseServices::playerTeam().getMainCharacter(), changed = member;
         changed.cardId = cardId;
         changed.level = level;
         playerSave().dormitory->updateRecord(changed);
