@@ -16,6 +16,12 @@ namespace LoginRules = GameConfig::Login;
 
 namespace {
 
+// Whether the day, week or month of the last login is over. Not by a clock that has lost the time: the login
+// after it would count all the years in between.
+bool isOver(decltype(DateTimeUtil::isSameDay) isSame, std::int64_t lastLogin, std::int64_t now) {
+    return !isSame(lastLogin, now) && !LoginRules::hasLostTheTime(lastLogin, now);
+}
+
 void grantFrom(const LoginRules::Calendar& calendar, std::uint32_t index) {
     auto& box = RewardBoxInfo::manager().get(calendar.rewardBoxId);
     if (!box || index >= box->rewardInfos.size())
@@ -40,7 +46,7 @@ void DailyLoginService::doPlayerLogin() {
     _missionsAreRenewed = false;
     const LoginRecord last = MainBaseServices::playerProgress().loginRecord().value();
     auto isNew = [&, now = DateTimeUtil::now()](auto isSame) {
-        return last.lastLoginTime == 0 || !isSame(last.lastLoginTime, now);
+        return last.lastLoginTime == 0 || isOver(isSame, last.lastLoginTime, now);
     };
     const LoginRecord current = isNew(DateTimeUtil::isSameDay) ? startDay(last) : last;
     if (isNew(DateTimeUtil::isSameWeek)) ServiceEvent::onPlayerWeeklyLoggedIn(last, current);
@@ -50,7 +56,7 @@ void DailyLoginService::doPlayerLogin() {
 
 void DailyLoginService::welcomeOnNewDay() {
     auto last = MainBaseServices::playerProgress().loginRecord().value().lastLoginTime;
-    if (last != 0 && !DateTimeUtil::isSameDay(last, DateTimeUtil::now())) doPlayerLogin();
+    if (last != 0 && isOver(DateTimeUtil::isSameDay, last, DateTimeUtil::now())) doPlayerLogin();
 }
 
 LoginRecord DailyLoginService::startDay(const LoginRecord& last) {
@@ -78,8 +84,8 @@ void DailyLoginService::renewMissions() {
     const std::int64_t last = MainBaseServices::playerProgress().loginRecord().value().lastLoginTime;
     if (last == 0) return;  // a newcomer has won his first stage by then, and that counts
     const std::int64_t now = DateTimeUtil::now();
-    if (!DateTimeUtil::isSameDay(last, now)) resetDailyMission();
-    if (!DateTimeUtil::isSameWeek(last, now)) resetWeeklyMission();
+    if (isOver(DateTimeUtil::isSameDay, last, now)) resetDailyMission();
+    if (isOver(DateTimeUtil::isSameWeek, last, now)) resetWeeklyMission();
 }
 
 void DailyLoginService::resetDailyMission(bool autoSave) {

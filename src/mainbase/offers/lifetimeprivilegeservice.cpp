@@ -38,11 +38,15 @@ Result withAccumulatedGems(Result result) {
 }
 
 // The last login was noted by the device's clock. Where that is wrong, the world's counts years since then.
+int daysSince(std::int64_t lastLogin, std::int64_t now) {
+    if (!GameConfig::Login::isInGamesTime(lastLogin)) return 1;  // there was none, or it was years behind
+    return std::min(DateTimeUtil::computeDaysDiffFromDayStart(now, lastLogin),
+                    DateTimeUtil::computeDaysDiffFromDayStart(DateTimeUtil::now(), lastLogin));
+}
+
 void accumulate(std::int64_t lastLogin, std::int64_t now) {
-    constexpr int A_DAY = GameConfig::Gems::PILED_UP_A_DAY;
-    int days = std::min(DateTimeUtil::computeDaysDiffFromDayStart(now, lastLogin),
-                        DateTimeUtil::computeDaysDiffFromDayStart(DateTimeUtil::now(), lastLogin));
-    auto pile = lastLogin < 1 ? A_DAY : savedShop().accumulatedPrivilegeGem + std::int64_t{A_DAY} * days;
+    auto pile = savedShop().accumulatedPrivilegeGem +
+                std::int64_t{GameConfig::Gems::PILED_UP_A_DAY} * daysSince(lastLogin, now);
     savedShop().setAccumulatedPrivilegeGem(int(std::min<std::int64_t>(pile, INT32_MAX)));
     savedShop().resetFreeDailyLifetimePrivilegeClaimState();
     updateGemClaimStatusProp();

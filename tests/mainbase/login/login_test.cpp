@@ -44,6 +44,13 @@ struct Login : Economy {
         screens->closePopups();
         return doorman.heard;
     }
+    static std::uint64_t killsIn(const std::string& group) {
+        Ptr<MissionGroupRecord> saved;
+        MissionRecord mission;
+        service<MissionService>().getOrCreateMissionGroupRecord(group, saved);
+        saved->tryGetMissionRecord(group + "_kills", mission);
+        return mission.progress;
+    }
 };
 
 }
@@ -94,20 +101,30 @@ TEST_F(Login, ANewcomersMissionsOutlastAClockThatWasWrongAtFirst) {
 }
 
 TEST_F(Login, AFirstRunBeforeItCountsForTheMissionsOfItsDayAndWeek) {
-    auto kills = [this](const std::string& group) {
-        Ptr<MissionGroupRecord> saved;
-        MissionRecord mission;
-        service<MissionService>().getOrCreateMissionGroupRecord(group, saved);
-        saved->tryGetMissionRecord(group + "_kills", mission);
-        return mission.progress;
-    };
     service<AchievementService>().increment("dungeonKillCount", 400);
     logIn();
-    EXPECT_EQ(kills("daily"), 400u);
+    EXPECT_EQ(killsIn("daily"), 400u);
     wait(24);
     logIn();
-    EXPECT_EQ(kills("daily"), 0u);
-    EXPECT_EQ(kills("weekly"), 400u);
+    EXPECT_EQ(killsIn("daily"), 0u);
+    EXPECT_EQ(killsIn("weekly"), 400u);
+}
+
+TEST_F(Login, AClockThatHasLostTheTimeStartsNothingAnew) {
+    const auto today = now;
+    logIn();
+    service<AchievementService>().increment("dungeonKillCount", 400);
+    now = {1970, 1, 1, 0, 5};
+    restart();
+    screens->popups.clear();
+    service<DailyLoginService>().welcomeOnNewDay();
+    EXPECT_THAT(screens->popups, ElementsAre());
+    EXPECT_EQ(logIn(), "1>1");
+    EXPECT_EQ(killsIn("daily"), 400u);
+    now = today + TimeSpan::fromDays(1);
+    restart();
+    EXPECT_EQ(logIn(), "day 1>2");
+    EXPECT_EQ(killsIn("weekly"), 400u);
 }
 
 TEST_F(Login, ADayIsStoredTogetherWithItsRewards) {

@@ -255,10 +255,17 @@ TEST_F(Offers, AWrongClockBringsNoMoreThanADayForEachDay) {
 
 TEST_F(Offers, AGameThatHasNoWorldClockCountsDaysByTheDevice) {
     WorldTimeFetcher::host = "";
-    startGame();
-    wait(24);
-    startGame();
-    EXPECT_EQ(Privilege::getAccumulatedGemCount(*ShopService::getShopData()), 220);
+    const DateTime emptyBattery{1970, 1, 1, 0, 5};
+    const std::pair<DateTime, int> logins[] = {{emptyBattery, 110},
+                                               {{2026, 12, 15}, 220},
+                                               {{2026, 12, 17}, 440},
+                                               {emptyBattery, 440},
+                                               {{2026, 12, 18}, 550}};
+    for (auto [time, gems] : logins) {
+        now = time;
+        startGame();
+        EXPECT_EQ(Privilege::getAccumulatedGemCount(*ShopService::getShopData()), gems) << toText(time);
+    }
 }
 
 }
