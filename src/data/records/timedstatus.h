@@ -14,22 +14,28 @@
 namespace Tavik {
 
 // For a login that finds the row over. False when an earlier one has done so, and when the row lasts on:
-// whoever got it while the clock was years behind has as much left as at that login.
+// whoever got it while the clock was years behind has as much left as at that login. No login is noted by a
+// clock that has lost the time: what was bought then has its month from now on.
 template <class Row> bool endAfterLogin(Row& row, std::int64_t lastLogin, std::int64_t now) {
-    if (!GameConfig::Login::isInGamesTime(row.expiryUnixTimeMS) && GameConfig::Login::isInGamesTime(now) &&
-        lastLogin < row.expiryUnixTimeMS) {
-        row.expiryUnixTimeMS += now - lastLogin;
+    constexpr auto A_MONTH = DateTimeUtil::getMillisecondsFromDays(30);
+    auto leftThen = row.expiryUnixTimeMS - lastLogin;
+    bool isFirst = row.validFromUnixTimeMS == 0 || leftThen > 0;
+    if (isFirst && GameConfig::Login::isInGamesTime(now) &&
+        !GameConfig::Login::isInGamesTime(row.expiryUnixTimeMS)) {
+        row.expiryUnixTimeMS = now + (leftThen > 0 ? leftThen : A_MONTH);
         return false;
     }
-    bool isFirst = row.validFromUnixTimeMS == 0 || lastLogin < row.expiryUnixTimeMS;
     if (isFirst) row.validFromUnixTimeMS = std::max({row.validFromUnixTimeMS, lastLogin, std::int64_t{1}});
     return isFirst;
 }
 
-// Where more time for the row begins: at its end, unless a login has found it over.
+// Where more time for the row begins: at its end, unless a login has found it over. Then it begins now, but
+// not before that end: where the clock was ahead at that login, the days until then are still to come. One
+// that has lost the time is years before any end, and does not wait for it.
 template <class Row> std::int64_t startOfMore(const Row& row, std::int64_t now) {
-    bool isOver = now < row.validFromUnixTimeMS || now >= row.expiryUnixTimeMS;
-    return row.validFromUnixTimeMS > 0 && isOver ? now : row.expiryUnixTimeMS;
+    if (row.validFromUnixTimeMS == 0) return row.expiryUnixTimeMS;
+    if (GameConfig::Login::hasLostTheTime(row.validFromUnixTimeMS, now)) return now;
+    return std::max(now, row.expiryUnixTimeMS);
 }
 
 template <class T> class TimedStatus {

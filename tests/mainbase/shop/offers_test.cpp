@@ -179,22 +179,50 @@ TEST_F(Offers, AWrongClockTakesNoCardAwayAndNoneComesBackOnceItHasEnded) {
            {29.5, true}});
     visit({{30.5, false}, {25, false}, {3, false}, {31, false}, {365, false}, {1, false}});
     buy("month_card_s");
-    visit({{30, true}, {31.5, false}});
+    visit({{59.5, true}, {60.5, false}});
+}
+
+TEST_F(Offers, ACardThatWaitsForTheRightTimeKeepsWhatIsLeftWhenItIsBoughtAgain) {
+    const auto today = now;
+    startGame();
+    buy("month_card_s");
+    for (int day : {401, -18}) {
+        now = today + TimeSpan::fromDays(day);
+        startGame();
+    }
+    buy("month_card_s");
+    for (auto [day, isInEffect] : {std::pair(3, true), {59, true}, {61, false}}) {
+        now = today + TimeSpan::fromDays(day);
+        startGame();
+        EXPECT_EQ(bool(SubscriptionService::anySubscriptionRewardClaimable()), isInEffect) << day;
+        EXPECT_EQ(SubscriptionService::checkAdsFreePermission(), isInEffect) << day;
+    }
 }
 
 TEST_F(Offers, ACardThatWasBoughtWithAClockYearsBehindLastsOnWhenThatIsSetRight) {
     const auto today = now;
-    now = {2000, 1, 1};
-    startGame();
-    buy("month_card_s");
-    wait(24);
-    startGame();
-    now = today;
-    for (auto [days, isInEffect] : {std::pair(0, true), {28, true}, {2, false}}) {
-        wait(24 * days);
+    for (bool hadOneBefore : {false, true}) {
+        SCOPED_TRACE(hadOneBefore);
+        setStoredEntry("");
+        if (hadOneBefore) {
+            now = today - TimeSpan::fromDays(100);
+            startGame();
+            buy("month_card_s");
+            now = today;
+            startGame();
+        }
+        now = {2000, 1, 1};
         startGame();
-        EXPECT_EQ(bool(SubscriptionService::anySubscriptionRewardClaimable()), isInEffect) << days;
-        EXPECT_EQ(SubscriptionService::checkAdsFreePermission(), isInEffect) << days;
+        buy("month_card_s");
+        wait(24);
+        startGame();
+        now = today;
+        for (auto [days, isInEffect] : {std::pair(0, true), {28, true}, {3, false}}) {
+            wait(24 * days);
+            startGame();
+            EXPECT_EQ(bool(SubscriptionService::anySubscriptionRewardClaimable()), isInEffect) << days;
+            EXPECT_EQ(SubscriptionService::checkAdsFreePermission(), isInEffect) << days;
+        }
     }
 }
 
