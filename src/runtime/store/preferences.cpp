@@ -81,26 +81,22 @@ void setAside(const std::filesystem::path& file) {
         formatText("{0} is damaged. It was set aside as {1}.", file.string(), other.filename().string()));
 }
 
-// None when it is missing, or damaged and now set aside.
-std::optional<Texts> load(const std::filesystem::path& file) {
-    if (!std::filesystem::exists(file)) return std::nullopt;
-    auto texts = read(readFile(file));
-    if (!texts) setAside(file);
-    return texts;
-}
+// What a file holds: nothing where it is missing, and the reason where it cannot be used.
+struct Stored {
+    std::optional<Texts> texts;
+    std::exception_ptr fault;
+};
 
-// For a file that gives nothing; `failure` is why it could not be read. It may also be missing, since an
-// earlier start has set it aside and could not store it anew.
-std::optional<Texts> loadSafeCopy(const std::filesystem::path& file, const std::exception_ptr& failure) {
-    auto texts = load(safeCopyOf(file));
-    if (!failure) return texts;
-    if (!texts) std::rethrow_exception(failure);
+Stored load(const std::filesystem::path& file) {
+    Stored stored;
     try {
-        setAside(file);
-    } catch (const std::exception&) {  // no save can replace it then, and the player is told
-        Log::caught("preferences");
+        if (!std::filesystem::exists(file)) return stored;
+        stored.texts = read(readFile(file));
+        if (!stored.texts) throw Exception(formatText("{0} is damaged.", file.string()));
+    } catch (const std::exception&) {
+        stored.fault = std::current_exception();
     }
-    return texts;
+    return stored;
 }
 
 }
@@ -113,25 +109,28 @@ Preferences& Preferences::get() {
 void Preferences::open(std::filesystem::path file) {
     flush();
     _texts.clear();
-    _isSaveDue = false;
+    _isSaveDue = _isUnread = false;
     _file = std::move(file);
-    _isUnread = true;
-    bool wasThere = std::filesystem::exists(_file);
-    std::optional<Texts> texts;
-    std::exception_ptr failure;  // a bad sector, perhaps
-    try {
-        texts = load(_file);
-    } catch (const std::exception&) {
-        failure = std::current_exception();
+    auto stored = load(_file);
+    if (stored.texts) {
+        _texts = std::move(*stored.texts);
+        return;
     }
-    bool isLost = !texts;
-    if (isLost) texts = loadSafeCopy(_file, failure);
-    if (isLost && (wasThere || texts))
-        Log::error(texts ? "The safe copy takes its place."
-                         : "There is no safe copy; everything starts anew.");
-    _isUnread = false;
-    if (texts) _texts = std::move(*texts);
-    if (isLost && texts) save();
+    auto copy = load(safeCopyOf(_file));
+    if (!copy.texts) {
+        auto fault = stored.fault ? stored.fault : copy.fault;
+        _isUnread = fault != nullptr;
+        if (_isUnread) std::rethrow_exception(fault);
+        return;  // neither was ever there
+    }
+    try {
+        if (stored.fault) setAside(_file);
+    } catch (const std::exception&) {  // no save can replace it then, and the player is told
+        Log::caught("preferences");
+    }
+    Log::error("The safe copy takes its place.");
+    _texts = std::move(*copy.texts);
+    save();
 }
 
 void Preferences::setUnreadAside() {
@@ -167,9 +166,8 @@ bool Preferences::save() {
         write(_texts, _bytes);
         writeFile(_file, _bytes);
         if (!_safeCopy) _safeCopy = std::make_shared<SafeCopy>(safeCopyOf(_file));
-        _safeCopy->write(_bytes);
-        _isSaveDue = false;
-        return true;
+        _isSaveDue = !_safeCopy->write(_bytes);
+        return !_isSaveDue;
     } catch (...) {
         Log::caught("preferences");
         return false;

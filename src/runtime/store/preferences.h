@@ -2,10 +2,10 @@
 // Texts by key that outlast the run: the player's progress and settings.
 //
 // They live in one file, which `save` replaces as a whole, so that a process killed at any moment leaves the
-// old state or the new one. It ends with a checksum; a file that does not fit its own is set aside under
-// another name. Only a loss of power does that, and costs the last second or so: the store then takes the
-// second file, NAME.safe, which follows the first one and is always whole. It does so whenever the first one
-// is missing or cannot be read, too. Without either, it starts empty.
+// old state or the new one. It ends with a checksum, which tells damage; only a loss of power does that, and
+// costs the last second or so. The second file, NAME.safe, follows the first one and is always whole. It
+// takes the place of one that is damaged, missing or cannot be read; the old one is then set aside under
+// another name.
 #include <filesystem>
 #include <memory>
 #include <string>
@@ -23,7 +23,7 @@ public:
     static Preferences& get();
 
     // Takes over what the file holds, and saves there from now on. Throws where there is something that
-    // cannot be read and nothing to take its place, and saves nothing then.
+    // cannot be used and nothing to take its place; both files then stay as they are, and nothing is saved.
     void open(std::filesystem::path file);
 
     const std::filesystem::path& file() const { return _file; }
@@ -33,12 +33,13 @@ public:
     void setText(std::string_view key, std::string text);
     void deleteKey(std::string_view key);
 
-    // False when the file could not be written, which is logged; the old one is still there then.
+    // False when the file could not be written, which is logged; the old one is still there then. False, too,
+    // while the disk refuses the safe copy, which each save tries again.
     bool save();
-    // The file or its safe copy holds what could not be read; neither is replaced.
+    // The file or its safe copy holds what could not be used; neither is replaced.
     bool isUnread() const { return _isUnread; }
-    // For who wants to go on without it: keeps it under another name, and saves from now on. Throws where it
-    // cannot be moved, and still saves nothing then.
+    // For who wants to go on without them: keeps both under other names, and saves from now on. Throws where
+    // one cannot be moved, and still saves nothing then.
     void setUnreadAside();
     // Tries once more what the last save could not write, and waits until the disk holds it. For the end of
     // the game.

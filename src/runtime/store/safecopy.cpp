@@ -18,10 +18,25 @@ SafeCopy::~SafeCopy() {
     _thread.join();
 }
 
-void SafeCopy::write(std::string bytes) {
+bool SafeCopy::write(std::string bytes) {
     std::lock_guard guard(_lock);
+    if (_isRefused) {
+        _isRefused = !isTaken(bytes);
+        return !_isRefused;
+    }
     _waiting = std::move(bytes);
     _wake.notify_one();
+    return true;
+}
+
+bool SafeCopy::isTaken(const std::string& bytes) const {
+    try {
+        writeFileToDisk(_file, bytes);
+        return true;
+    } catch (...) {
+        Log::caught("safe copy");
+        return false;
+    }
 }
 
 void SafeCopy::serve() {
@@ -32,12 +47,9 @@ void SafeCopy::serve() {
         auto bytes = std::exchange(_waiting, std::nullopt);
         if (!bytes) return;
         guard.unlock();
-        try {
-            writeFileToDisk(_file, *bytes);
-        } catch (...) {
-            Log::caught("safe copy");
-        }
+        bool isRefused = !isTaken(*bytes);
         guard.lock();
+        _isRefused = isRefused && !_waiting;
         _wake.wait_for(guard, REST, [this] { return _isEnding; });
     }
 }

@@ -64,14 +64,10 @@ TEST_F(StoreTest, KeepsTextsAcrossRuns) {
     EXPECT_EQ(names(), (std::vector<std::string>{"preferences", "preferences.safe"}));
 }
 
-TEST_F(StoreTest, AFileCutAtAnyLengthIsSetAsideAndNeverHalfRead) {
-    Preferences store;
-    store.open(file);
-    store.setText("save", "progress of the player");
-    store.setText("volume", "0.5");
-    store.save();
-    store.flush();
+TEST_F(StoreTest, AFileCutAtAnyLengthIsToldAndNeverHalfRead) {
+    leave("save", "progress of the player");
     const std::string whole = readFile(file);
+    fs::remove(safe);
 
     for (std::size_t length = 0; length < whole.size(); ++length) {
         const std::string cut = whole.substr(0, length);
@@ -79,18 +75,36 @@ TEST_F(StoreTest, AFileCutAtAnyLengthIsSetAsideAndNeverHalfRead) {
                                  cut + char(whole[length] ^ 1) + whole.substr(length + 1)};
         for (auto& bytes : damaged) {
             writeFile(file, bytes);
-            fs::remove(safe);
-            LogCapture log;
             Preferences next;
-            next.open(file);
-            ASSERT_FALSE(next.has("save") || next.has("volume")) << length;
-            ASSERT_TRUE(log.has("is damaged. It was set aside as preferences.damaged1"));
-            next.setText("new", "start");
-            next.save();
-            ASSERT_EQ(readFile(folder / "deep/preferences.damaged1"), bytes);
-            fs::remove(folder / "deep/preferences.damaged1");
+            ASSERT_THROW(next.open(file), Exception) << length;
+            ASSERT_FALSE(next.has("save"));
         }
     }
+}
+
+// Whoever wants to leave, and have somebody look at them, finds both as they were.
+TEST_F(StoreTest, TwoDamagedFilesStayAsTheyAreUntilThePlayerBeginsAnew) {
+    leave("gold", "4711");
+    const std::string zeros(readFile(file).size(), '\0'), half = readFile(safe).substr(0, 20);
+    writeFile(file, zeros);
+    writeFile(safe, half);
+    LogCapture log;
+    Preferences next;
+    EXPECT_THROW(next.open(file), Exception);
+    EXPECT_TRUE(next.isUnread());
+    EXPECT_FALSE(next.save());
+    next.flush();
+    EXPECT_EQ(names(), (std::vector<std::string>{"preferences", "preferences.safe"}));
+    EXPECT_EQ(readFile(file), zeros);
+    EXPECT_EQ(readFile(safe), half);
+
+    next.setUnreadAside();
+    next.setText("gold", "1");
+    EXPECT_TRUE(next.save());
+    next.flush();
+    EXPECT_EQ(readFile(folder / "deep/preferences.damaged1"), zeros);
+    EXPECT_EQ(readFile(folder / "deep/preferences.safe.damaged1"), half);
+    EXPECT_EQ(readFile(safe), readFile(file));
 }
 
 TEST_F(StoreTest, TheSafeCopyTakesThePlaceOfADamagedFile) {
@@ -170,6 +184,26 @@ TEST_F(StoreTest, TheSafeCopyIsWrittenWhileTheGameRuns) {
     store.setText("gold", "20");
     store.save();
     for (int i = 0; i < 3000 && !fs::exists(safe); ++i) usleep(10'000);
+    EXPECT_EQ(readFile(safe), readFile(file));
+}
+
+// Else a main file that is lost weeks later would throw the player back by weeks.
+TEST_F(StoreTest, ASafeCopyThatTheDiskRefusesIsToldAndTriedAgain) {
+    leave("gold", "1");
+    std::vector<fs::path> inTheWay;  // of the new copy, whichever thread writes it
+    for (int thread = 0; thread < 4; ++thread) inTheWay.push_back(safe.string() + ".new" + toText(thread));
+    for (auto& path : inTheWay) fs::create_directories(path / "in the way");
+
+    LogCapture log;
+    Preferences store;
+    store.open(file);
+    store.setText("gold", "2");
+    for (int i = 0; i < 3000 && store.save(); ++i) usleep(10'000);  // no save waits for the first answer
+    EXPECT_FALSE(store.save()) << "as long as it is behind";
+    EXPECT_NE(readFile(safe), readFile(file));
+
+    for (auto& path : inTheWay) fs::remove_all(path);
+    EXPECT_TRUE(store.save());
     EXPECT_EQ(readFile(safe), readFile(file));
 }
 
