@@ -12,7 +12,7 @@ namespace runtime {
 
 void Font::fields(FieldList& f) {
     f("file", file)("bold", bold)("fallbacks", _fallbacks)("sprites", sprites);
-    f("pictureSize", pictureSize)("lineGap", lineGap);
+    f("pictureSize", pictureSize)("ascent", ascent)("descent", descent);
 }
 
 void Font::addFallback(Ptr<Font> font) {
@@ -44,9 +44,6 @@ FontFace& Font::face(bool isBold) {
     if (!face) face = &FontFace::of(isBold && !bold.empty() ? bold : file, pictureSize);
     return *face;
 }
-
-float Font::ascent() { return face(false).ascent + lineGap / 2; }
-float Font::descent() { return face(false).descent + lineGap / 2; }
 
 FontFace* Font::faceFor(char32_t c, bool bold, bool asPicture) {
     auto serves = [&](FontFace& face) { return (!asPicture || face.isPictures()) && face.has(c); };
@@ -81,7 +78,7 @@ const Glyph& Font::glyph(std::string_view character, bool bold) {
 }
 
 float Font::kerning(const Glyph& left, const Glyph& right) const {
-    return left.face == right.face && left.face ? left.face->kerning(left.first, right.first) : 0;
+    return left.face == right.face && left.face ? left.face->kerning(left, right) : 0;
 }
 
 Ptr<Sprite> Font::sprite(std::string_view name) {

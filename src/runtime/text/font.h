@@ -50,8 +50,10 @@ public:
     std::string file;        // a font of the system by its file name, or a path to one
     std::string bold;        // the same, for bold letters; none: the plain ones
     AssetReference sprites;  // the atlas of sprites inside of texts
-    float lineGap = 0;       // more room between lines than the letters need
-    int pictureSize = 0;     // of a font of pictures, the one size in which it holds them
+    // The room above and below the line on which letters stand. A font has numbers for that, but they change
+    // from one version to the next; with these, a text is as high on every system.
+    float ascent = 0.93f, descent = 0.23f;
+    int pictureSize = 0;  // of a font of pictures, the one size in which it holds them
     void fields(FieldList& f);
 
     const std::vector<Asset<Font>>& fallbacks() const { return _fallbacks; }
@@ -59,9 +61,7 @@ public:
     void forgetGlyphs();                             // each character is looked up afresh
     static int changes() { return timesForgotten; }  // texts are set anew where this has grown
 
-    float ascent();   // above the line on which letters stand
-    float descent();  // below it, positive
-    float lineHeight() { return ascent() + descent(); }
+    float lineHeight() const { return ascent + descent; }
 
     const Glyph& glyph(std::string_view character, bool bold);
     float kerning(const Glyph& left, const Glyph& right) const;  // what is added between the two

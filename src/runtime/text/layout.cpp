@@ -223,7 +223,7 @@ void TextLayout::place(const TextStyle& style, Font& font, Vec2 box) {
     float top = lerp(box.y, _size.y, down);
     int kept = 0;
     for (auto& line : _lines) {
-        float size = sizeOf(line, style), baseline = top - size * font.ascent();
+        float size = sizeOf(line, style), baseline = top - size * font.ascent;
         float x = (box.x - widthOf(line)) * across;
         top -= size * font.lineHeight();
         for (int i = line.first; i < line.end; ++i) {

@@ -123,6 +123,16 @@ TEST_F(TextTest, UnderstandsTagsAndShowsAllElseAsItStands) {
     EXPECT_EQ(textOf(set("<b>me</b>")), "<b>me</b>");
 }
 
+// In whichever table a version of the font keeps that.
+TEST_F(TextTest, BringsLettersTogetherThatLeaveRoom) {
+    for (const char* font : {"Fonts/Body", "Fonts/Title"}) {
+        style.font = Assets::get<Font>(font);
+        auto width = [&](const char* text) { return measureText(text, style).x; };
+        EXPECT_LT(width("To"), width("T") + width("o") - 0.05f * style.size) << font;
+        EXPECT_FLOAT_EQ(width("HH"), 2 * width("H")) << font;
+    }
+}
+
 TEST_F(TextTest, StandsWhereItsBoxSays) {
     Vec2 size = measureText("ab", style), box{300, 200};
     struct Case {
@@ -137,7 +147,7 @@ TEST_F(TextTest, StandsWhereItsBoxSays) {
         style.align = c.align, style.anchor = c.anchor;
         auto inBox = set("ab", box), atPoint = set("ab");
         EXPECT_NEAR(inBox.items()[0].at.x, c.corner.x, 0.01f);
-        EXPECT_NEAR(inBox.items()[0].at.y, c.corner.y + Font::main()->descent() * style.size, 0.01f);
+        EXPECT_NEAR(inBox.items()[0].at.y, c.corner.y + Font::main()->descent * style.size, 0.01f);
         // Without a box, it stands at the point as it would at that edge of a box.
         Vec2 edge{box.x * float(c.align) / 2, box.y * float(c.anchor == TextAnchor::Top      ? 1
                                                             : c.anchor == TextAnchor::Middle ? 0.5f

@@ -9,13 +9,14 @@
 #include "basics/log.h"
 #include "basics/utf8.h"
 #include "runtime/draw/art/trim.h"
+#include "runtime/text/systemfonts.h"
 
 namespace runtime {
 
 namespace {
 
-constexpr const char* EMOJI = "/usr/share/fonts/truetype/noto/NotoColorEmoji.ttf";
-constexpr const char* LETTERS = "/usr/share/fonts/truetype/dejavu/DejaVuSans-Bold.ttf";
+constexpr const char* EMOJI = "NotoColorEmoji.ttf";
+constexpr const char* LETTERS = "DejaVuSans-Bold.ttf";
 constexpr int EMOJI_SIZE = 109;  // the one size in which the font holds its pictures
 
 TTF_Font* font(const char* file, int size) {
@@ -23,7 +24,7 @@ TTF_Font* font(const char* file, int size) {
     auto [found, isNew] = open.try_emplace({file, size});
     if (isNew) {
         if (!TTF_WasInit() && TTF_Init() != 0) throw InvalidOperationException(TTF_GetError());
-        found->second = TTF_OpenFont(file, size);
+        found->second = TTF_OpenFont(findFontFile(file).c_str(), size);
         if (!found->second) Log::error(std::string("No font: ") + TTF_GetError());
     }
     return found->second;
