@@ -173,7 +173,7 @@ TEST_F(BackEnd, AnAnswerThatNeverArrivesWholeCanBeIgnoredOrAskedForAgain) {
     } cases[] = {
         {NEVER, "timed out", 0.3f},
         {"", "Empty reply"},
-        {"HTTP/1.1 200 OK\r\nContent-Length: 9\r\n\r\n{}", "remaining"},
+        {"HTTP/1.1 200 OK\r\nContent-Length: 9\r\n\r\n{}", "7 bytes"},
         {LocalServer::answer(std::string(9 << 20, ' ') + "{}"), "more than"},
     };
     for (auto& mishap : cases) {

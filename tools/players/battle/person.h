@@ -53,15 +53,15 @@ private:
         float whim;          // how much chance there is in his choice of cards
     };
     struct Sight {
-        Vec2 at, velocity;
+        Vec2 at, velocity{};
         float radius = 0;
         bool isBoss = false;
         float worth = 0;  // of a find
     };
     struct View {
         Vec2 hero;
-        std::vector<Sight> foes, shots, finds;
-        std::vector<Ref<SpriteRenderer>> marks;
+        std::vector<Sight> foes{}, shots{}, finds{};
+        std::vector<Ref<SpriteRenderer>> marks{};
         float crowd[8] = {};  // how many are near in each of eight directions
     };
 

@@ -18,7 +18,7 @@ public:
     struct Run {
         int stage = 0;  // from 0 on, in the order of the road
         bool isNext = false, isWon = false;
-        AutoPlayer::Report report;
+        AutoPlayer::Report report{};
     };
     struct Day : Regular::Day {  // news are fewer: "wren", "grade 40", "gear 20", "4 places"
         List<Run> runs;

@@ -14,7 +14,8 @@ struct CardFrames : testing::Test {
         CardFrame made;
         if (fills) made.fill(target, {1, 0, 0});
         made.begin(target, picture, Blend::Normal, {});
-        const GraphicsVertex corners[] = {{x, 0, 255, 255, 255, 255, 0, 0}, {1, 0}, {0, 1}};
+        const GraphicsVertex corners[] = {
+            {x, 0, 255, 255, 255, 255, 0, 0}, {1, 0, 0, 0, 0, 0, 0, 0}, {0, 1, 0, 0, 0, 0, 0, 0}};
         constexpr int ORDER[] = {0, 1, 2};
         made.add(corners, ORDER);
         made.add(corners, ORDER);
