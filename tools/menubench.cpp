@@ -1,7 +1,8 @@
 // What the lists of the main menu cost for a collector, with 600 heroes and 2,000 pieces of gear, beside a
 // player with a quarter of that. For each tap it tells the longest frame that follows, which is what the
 // player waits for, and all the work that these frames do beyond resting ones. Run it in the optimised build:
-// it fails where a frame takes 50 ms, or four times as long as with the quarter.
+// it fails where a frame takes a tenth of a second, from which on a tap feels late. The worst takes 20 ms, or
+// 45 on a busy machine. How far frames grow is no measure: most take a millisecond.
 #include <algorithm>
 #include <cstdio>
 #include <ctime>
@@ -19,7 +20,7 @@ constexpr auto BAR = "NavigationBar", TEAM = "UITeamPage", EDITOR = "TeamCharact
                INVENTORY = "DormmatePage";
 constexpr int ROUNDS = 3;
 constexpr int FRAMES = 100;  // a page has come by then, and the last icon
-constexpr double MOST_MILLISECONDS = 50, MOST_GROWTH = 4;
+constexpr double MOST_MILLISECONDS = 100;
 
 struct Tap {
     const char* name;  // none: it only leads on
@@ -93,11 +94,10 @@ int main() {
     std::printf("%-24s %26s %26s\n", "ms, with 150 and 600", "longest frame", "all its work");
     for (std::size_t i = 0; i < few.size(); ++i) {
         if (!ROUND[i].name) continue;
-        double growth = many[i].longestFrame / few[i].longestFrame;
-        bool isQuick = many[i].longestFrame < MOST_MILLISECONDS && growth < MOST_GROWTH;
+        bool isQuick = many[i].longestFrame < MOST_MILLISECONDS;
         std::printf("%-24s %9.1f %9.1f %5.1fx %9.1f %9.1f %5.1fx%s\n", ROUND[i].name, few[i].longestFrame,
-                    many[i].longestFrame, growth, few[i].work, many[i].work, many[i].work / few[i].work,
-                    isQuick ? "" : "  TOO SLOW");
+                    many[i].longestFrame, many[i].longestFrame / few[i].longestFrame, few[i].work,
+                    many[i].work, many[i].work / few[i].work, isQuick ? "" : "  TOO SLOW");
         isFine &= isQuick;
     }
     return isFine ? 0 : 1;

@@ -41,7 +41,7 @@ static double measure(const char* what, const std::function<void()>& work) {
 }
 
 int main(int argc, char** argv) {
-    if (argc != 2) return std::puts("savebench FOLDER"), 1;
+    if (argc != 2 || *argv[1] == '-') return std::puts("savebench FOLDER"), 1;
     runtime::LogCapture quiet;
     const auto entry = entryOfAVeteran();
     auto document = SaveDocument::decode(entry);

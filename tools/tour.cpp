@@ -62,7 +62,8 @@ int usage() {
 }
 
 int main(int count, char** words) {
-    Stops stops = count < 2 ? Stops() : stopsNamed({words + 2, words + count});
+    bool namesFolder = count > 1 && *words[1] != '-';  // and does not ask for --help
+    Stops stops = namesFolder ? stopsNamed({words + 2, words + count}) : Stops();
     if (stops.empty()) return usage();
 
     std::error_code error;

@@ -47,20 +47,6 @@ std::size_t utf16Length(std::string_view text) {
     return units;
 }
 
-std::u16string toUtf16(std::string_view text) {
-    std::u16string result;
-    while (!text.empty()) {
-        char32_t c = takeCodePoint(text);
-        if (c >= 0x10000) {
-            result += char16_t(0xD7C0 + (c >> 10));
-            result += char16_t(0xDC00 + (c & 0x3FF));
-        } else {
-            result += char16_t(c);
-        }
-    }
-    return result;
-}
-
 std::string fromUtf16(std::u16string_view text) {
     std::string result;
     for (std::size_t i = 0; i < text.size(); ++i) {

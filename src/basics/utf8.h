@@ -14,7 +14,6 @@ void appendCodePoint(std::string& text, char32_t c);
 
 // The length in 16-bit units.
 std::size_t utf16Length(std::string_view text);
-std::u16string toUtf16(std::string_view text);
 std::string fromUtf16(std::u16string_view text);  // an unpaired surrogate becomes REPLACEMENT
 
 }

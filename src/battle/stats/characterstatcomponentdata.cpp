@@ -6,24 +6,6 @@ CharacterStatComponentData::CharacterStatComponentData(std::string id, Config co
     : UnitStatComponentData(std::move(id), config.baseMaxHealth, config.baseAttack, config.baseMoveSpeed,
                             config.baseCriticalRate) {}
 
-std::array<ModifiableUnitStat*, 15> CharacterStatComponentData::allStats() {
-    return {&MaxHealth,
-            &MoveSpeed,
-            &Attack,
-            &CriticalChance,
-            &PickUpRangeScaler,
-            &ProjectileSpeed,
-            &CastFrequency,
-            &ProjectileLifetimeScaler,
-            &ProjectileHitBoxScaler,
-            &HealthRegenAmount,
-            &HealthRegenRate,
-            &KnockBackScaler,
-            &MainWeaponExtraEmitCount,
-            &MainWeaponHitBoxScaler,
-            &MainWeaponCastFrequency};
-}
-
 ModifiableUnitStat& CharacterStatComponentData::getStatRef(Type propertyType) {
     for (ModifiableUnitStat* stat : allStats())
         if (stat->stat.propertyType == propertyType) return *stat;

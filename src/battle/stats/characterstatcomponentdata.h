@@ -1,5 +1,5 @@
 #pragma once
-// The stats of a hero, and of the team: the four that everybody has, and eleven that gear and skills work on.
+// The stats of a hero, and of the team: the four that everybody has, and more that gear and skills work on.
 #include "battle/stats/unitstatcomponentdata.h"
 
 namespace Tavik {
@@ -32,13 +32,27 @@ public:
     ModifiableUnitStat MainWeaponHitBoxScaler{Type::MainWeaponHitBoxScaler, 1};
     ModifiableUnitStat MainWeaponCastFrequency{Type::MainWeaponCastFrequency, 1};
 
+    auto allStats() {
+        return std::array{&MaxHealth,
+                          &MoveSpeed,
+                          &Attack,
+                          &CriticalChance,
+                          &PickUpRangeScaler,
+                          &ProjectileSpeed,
+                          &CastFrequency,
+                          &ProjectileLifetimeScaler,
+                          &ProjectileHitBoxScaler,
+                          &HealthRegenAmount,
+                          &HealthRegenRate,
+                          &KnockBackScaler,
+                          &MainWeaponExtraEmitCount,
+                          &MainWeaponHitBoxScaler,
+                          &MainWeaponCastFrequency};
+    }
     // Logs a warning for a type that heroes don't have.
     ModifiableUnitStat& getStatRef(Type propertyType) override;
     void updateModifiers(float deltaTime);
     void applyBuff(const UnitStatBuff& buff) override { addModifier(buff.modifier); }
-
-private:
-    std::array<ModifiableUnitStat*, 15> allStats();
 };
 
 }

@@ -12,8 +12,10 @@
 namespace Tavik {
 
 struct NumberMarks {
-    std::string decimal = ".", group = ",", percent = "%";
-    void fields(runtime::FieldList& f) { f("decimal", decimal)("group", group)("percent", percent); }
+    std::string decimal = ".", group = ",", percent = "%", price = "${0}";
+    void fields(runtime::FieldList& f) {
+        f("decimal", decimal)("group", group)("percent", percent)("price", price);
+    }
 };
 
 // Those of the player's language; LanguageManager keeps them so.

@@ -112,7 +112,15 @@ void checkWeapon(const WeaponInfo& weapon, const Place& at) {
     });
 }
 
+bool isOffered(const SupplyInfo& supply) {
+    return ListExtension::any(StageEquipmentPoolInfo::manager().values(), [&](auto& pool) {
+        return ListExtension::any(pool->supplyIds,
+                                  [&](auto& item) { return item.equipmentId == supply.id(); });
+    });
+}
+
 void checkSupply(const SupplyInfo& supply, const Place& at) {
+    at.require(isOffered(supply), "no \"supplyIds\" of Dungeon/StageEquipmentPoolInfo names it");
     at("supplyId").requireText(supply.id());
     at("supplyId").requireText(supply.id() + "_desc");
     requireLevels(supply.levelInfos, at("levelInfos"));

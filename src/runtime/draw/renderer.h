@@ -16,7 +16,7 @@ namespace runtime {
 
 class Painter;
 
-// Sorting layers from back to front; "Default" is there from the start. The game sets them once.
+// Sorting layers from back to front. Until a game names its own there is only "Default".
 void setSortingLayers(std::vector<std::string> names);
 int sortingLayerOf(std::string_view name);  // an unknown name gives that of "Default"
 

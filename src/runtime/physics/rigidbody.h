@@ -26,7 +26,6 @@ public:
     void setGravityScale(float value);
     float drag() const { return _drag; }
     void setDrag(float value);
-    bool rotationFrozen() const { return _rotationFrozen; }
     void setRotationFrozen(bool value);
     // Out of the simulation, and found by no query, while false.
     bool simulated() const { return _simulated; }

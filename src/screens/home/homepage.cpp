@@ -1,7 +1,5 @@
 #include "screens/home/homepage.h"
 
-#include "mainbase/team/playerteamservice.h"
-
 namespace Tavik {
 
 void HomePageMenuInnerPopup::onShow() {
@@ -36,11 +34,6 @@ void MainMenuHomePageUI::onPanelShown(const Ptr<StateParam>& stateParam, int pre
     _menuPopup.onShow();
     _patrol.setEnabled(MainBaseServices::adventure().isPatrolUnlocked());
     refreshPatrolDot();
-
-    auto& team = MainBaseServices::playerTeam();
-    regsUntilHide +=
-        team.mainCharacterChangedObservable().register_({this, &MainMenuHomePageUI::setCurrentCharacter});
-    _band.setSupports(team.getSupportCharacters());
 }
 
 void MainMenuHomePageUI::hidePanel() {

@@ -33,9 +33,12 @@ public:
 
     MenuChapterGroupElement UIE_ChapterGroup{*this, "UIE_ChapterGroup"};
     Ref<RectTransform> battleStartButtonRect;
-    void setCurrentCharacter(const CharacterRecord& character) { _band.setLeader(character); }
-
     void waiveBattlePrice() { _battlePrice.setEnabled(false); }  // until the page hides
+
+    // ---- Who waits on the hill
+
+    void setCurrentCharacter(const CharacterRecord& character) { _band.setLeader(character); }
+    void setSupportCharacters(const List<CharacterRecord>& supports) { _band.setSupports(supports); }
 
     // ---- Taps. All who listen are forgotten when the page hides.
 

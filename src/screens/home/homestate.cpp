@@ -3,6 +3,7 @@
 #include "mainbase/account/playerprogressservice.h"
 #include "mainbase/login/dailyloginservice.h"
 #include "mainbase/missions/missionservice.h"
+#include "mainbase/team/playerteamservice.h"
 #include "screens/offers/lifetimeprivilegepopup.h"
 #include "screens/offers/monthcardpopup.h"
 #include "screens/offers/shopserviceui.h"
@@ -26,6 +27,9 @@ void MainMenuHomeUIState::pageUIOnPanelShowing(Page& page, const Ptr<StateParam>
     currentStateRegs += LanguageManager::follow([this, &page](const Language&) { _choice.showOn(page); });
     page.setBattleStartButtonCallback([this] { _choice.goToDungeon(); });
     currentStateRegs += page.menuButtonClickedEvent().register_([](MenuButtonType) { openSettings(); });
+    auto& team = MainBaseServices::playerTeam();
+    currentStateRegs += team.mainCharacterChangedObservable().register_({&page, &Page::setCurrentCharacter});
+    page.setSupportCharacters(team.getSupportCharacters());
     followProgress(page);
     followOffers(page);
     currentStateRegs += everySecond(renewDots);

@@ -1,6 +1,7 @@
 #include "screens/tutorial/hometutorial.h"
 
 #include "data/battle/stages/chapterinfo.h"
+#include "data/roster/characters/tutorialcharacters.h"
 #include "mainbase/account/playerprogressservice.h"
 #include "mainbase/adventure/dungeonservice.h"
 #include "mainbase/team/playerteamservice.h"
@@ -10,8 +11,16 @@ namespace Tavik {
 
 constexpr int FIRST_CHAPTER = 1;
 
+// As in the first run, until he has called his second friend and taken her into the team.
+static List<CharacterRecord> companions() {
+    if (MainBaseServices::playerProgress().checkTutorial(TutorialStep::T400_FirstMergeCharacter))
+        return {GameConfig::Tutorial::DungeonSupCharacterRec_1()};
+    return MainBaseServices::playerTeam().getSupportCharacters();
+}
+
 void MainMenuHomeUITutorialState::pageUIOnPanelShowing(MainMenuHomePageUI& page, const Ptr<StateParam>&) {
     onCharacterChanged(MainBaseServices::playerTeam().getMainCharacter());
+    page.setSupportCharacters(companions());
     auto& bar = TutorialGuide::showBar(ID);
     setUpTutorChapterDisplay(page);
     page.waiveBattlePrice();

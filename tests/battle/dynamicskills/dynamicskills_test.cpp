@@ -40,13 +40,8 @@ struct DynamicSkills : LiveField, IDynamicSkillHolder {
     }
     // The health of both sides, and all stats of the hero.
     std::vector<float> measure() {
-        using enum UnitStat::PropertyType;
         std::vector<float> all{horde->health(), stats().health()};
-        for (auto stat : {MaxHealth, HealthRegenAmount, HealthRegenRate, MoveSpeed, Attack, CriticalChance,
-                          MainWeaponExtraEmitCount, MainWeaponHitBoxScaler, MainWeaponCastFrequency,
-                          ProjectileSpeed, ProjectileHitBoxScaler, ProjectileLifetimeScaler, CastFrequency,
-                          KnockBackScaler, PickUpRangeScaler})
-            all.push_back(stats().getStatRef(stat));
+        for (auto* stat : stats().allStats()) all.push_back(*stat);
         return all;
     }
     // Lets happen what the condition waits for, often enough.

@@ -112,6 +112,12 @@ TEST_F(BattleChecks, FindSkillsThatAWeaponWouldKeep) {
         R"(WeaponInfo["bow"].finalForm[0].attackSkills: "arrow" is missing and would stay at its level)");
 }
 
+TEST_F(BattleChecks, FindASupplyThatIsNeverOffered) {
+    loadTable<SupplyInfo>(R"([{"supplyId": "boots", "levelInfos": [{"level": 1, "skills": ["fast;1"]}]},
+        {"supplyId": "map", "levelInfos": [{"level": 1, "skills": ["fast;1"]}]}])");
+    expectOnly(R"(SupplyInfo["map"]: no "supplyIds" of Dungeon/StageEquipmentPoolInfo names it)");
+}
+
 TEST_F(BattleChecks, AskATextWithNumbersForTheCooldown) {
     auto load = [](const char* numbers) {
         loadTable<DynamicSkillInfo>(R"([{"skillId": "fast", "levelInfo": [{"level": 1, "cooldown": [3],

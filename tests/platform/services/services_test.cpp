@@ -7,9 +7,11 @@
 #include "platform/services/outside/advertsdk.h"
 #include "platform/services/outside/sdks.h"
 #include "platform/services/outside/servicelog.h"
+#include "platform/services/outside/storesdk.h"
 #include "platform/services/socialplatform.h"
 #include "runtime/device/device.h"
 #include "runtime/time/time.h"
+#include "support/germannumbers.h"
 
 using namespace Tavik;
 using runtime::Device, runtime::LogCapture, runtime::Reachability, runtime::Runtime;
@@ -219,6 +221,13 @@ TEST_F(Services, AnalyticsCollectsNothingWithoutTheGamingServices) {
     Runtime::steps(10, 0.1);
     EXPECT_TRUE(log.has("Analytics has not started"));
     EXPECT_EQ(ServiceLog::count("analytics: start"), 0);
+}
+
+TEST_F(Services, TheStoreWritesPricesAsTheLanguageDoes) {
+    StoreProduct::Metadata gems{.localizedPrice = Decimal(499, 2)};
+    EXPECT_EQ(gems.localizedPriceString(), "$4.99");
+    numberMarks() = GERMAN_NUMBERS;
+    EXPECT_EQ(gems.localizedPriceString(), "4,99\u00a0$");
 }
 
 TEST_F(Services, TheirLogKeepsOnlyItsNewestLines) {

@@ -66,7 +66,7 @@ TEST_F(Shopping, TheDaysGiftsAreTakenUntilTheyAreSoldOutAndTheirDotGoes) {
 
     tapCard(*gift);
     game.tap(ADVERT, "closeButton");
-    EXPECT_TRUE(says("not watched"));
+    EXPECT_TRUE(says("No advert"));
     game.pass(1);
     EXPECT_EQ(gems(), before + gemsIn(gift->rewards));
 

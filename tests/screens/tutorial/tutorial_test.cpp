@@ -10,6 +10,7 @@
 #include "mainbase/wallet/walletservice.h"
 #include "players/battle/runner.h"
 #include "players/pupil.h"
+#include "runtime/figures/figurerenderer.h"
 #include "runtime/time/time.h"
 #include "screens/tutorial/teamtutorial.h"
 #include "ui/panel/panel.h"
@@ -66,6 +67,20 @@ TEST_F(MenuTutorial, ItsMarksLeadIntoTheFirstStageAndChangeNothing) {
     game.openPage("Team");
     game.tap("UITeamPage", "editTeamMemberButton");
     EXPECT_FALSE(game.isShown("InvertMaskPanel"));
+}
+
+TEST_F(MenuTutorial, ANewFriendStandsOnTheHillOnceSheIsInTheTeam) {
+    auto isThere = [&](const std::string& place) {
+        return bool(game.get<runtime::FigureImage>("HomePage", "clearing/" + place).actor.figure);
+    };
+    game.step(3);
+    EXPECT_TRUE(isThere("leader") && isThere("left"));
+    EXPECT_FALSE(isThere("right"));
+    bool hasCome = false;
+    follow([&] {
+        if (game.isIn(GameStateID::UI_Main_Home_Tutorial)) hasCome = isThere("right");
+    });
+    EXPECT_TRUE(hasCome);
 }
 
 TEST_F(MenuTutorial, ANewFriendAFirstLevelAndWhatAMergeUsesUpStandInFullLightForASecondEach) {

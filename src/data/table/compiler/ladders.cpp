@@ -17,12 +17,12 @@ namespace {
 
 // The rows that one written row stands for.
 struct Ladder {
-    std::string field;  // the one with the range
+    std::string where, field;  // the one with the range
     int first = 0, step = 1, count = 0;
 };
 
 // None when no field holds a range.
-std::optional<Ladder> findLadder(const Type& row, const Json& json) {
+std::optional<Ladder> findLadder(const Type& row, const Json& json, const std::string& where) {
     static const std::regex range(R"(\s*(-?\d{1,6})\s*(?:,\s*(-?\d{1,6})\s*)?\.\.\s*(-?\d{1,6})\s*)");
     for (auto& [name, cell] : json.items()) {
         auto* field = row.find(name);
@@ -32,7 +32,7 @@ std::optional<Ladder> findLadder(const Type& row, const Json& json) {
         if (!std::regex_match(text, parts, range)) continue;
         int first = std::stoi(parts[1]), last = std::stoi(parts[3]);
         int step = parts[2].matched ? std::stoi(parts[2]) - first : 1;
-        if (step > 0 && last >= first) return Ladder{name, first, step, (last - first) / step + 1};
+        if (step > 0 && last >= first) return Ladder{where, name, first, step, (last - first) / step + 1};
     }
     return {};
 }
@@ -69,11 +69,14 @@ std::optional<std::string> wordAt(const Ladder& ladder, int row, const std::stri
 // What a number in a text grows to; none when it is no rule. Where the text writes a decimal comma, so does
 // this.
 std::optional<std::string> numberAt(const Ladder& ladder, int row, const std::string& rule) {
-    static const std::regex decimalComma(R"((\d),(\d))");
+    static const std::regex decimalComma(R"((\d),(\d))"), thousands(R"(\d,\d{3}(?!\d))");
     auto value = valueAt(ladder, row, rule);
     bool hasComma = !value;
     if (hasComma) value = valueAt(ladder, row, std::regex_replace(rule, decimalComma, "$1.$2"));
     if (!value) return {};
+    if (hasComma && std::regex_search(rule, thousands))
+        throw FormatException(formatText(
+            "{0}: \"{1}\" has a comma before three digits; write thousands without one", ladder.where, rule));
     auto number = shortText(*value);
     if (number.ends_with(".0")) number.resize(number.size() - 2);
     if (hasComma) std::ranges::replace(number, '.', ',');
@@ -111,8 +114,7 @@ std::optional<double> totalOf(const std::string& field, const Json& rowsBefore, 
     return total;
 }
 
-Json rowAt(const Ladder& ladder, int index, const Type& type, const Json& written, const Json& rowsBefore,
-           const std::string& where) {
+Json rowAt(const Ladder& ladder, int index, const Type& type, const Json& written, const Json& rowsBefore) {
     static constexpr std::string_view TOTAL = "total ";
     Json row = Json::object();
     for (auto& [name, cell] : written.items()) {
@@ -127,8 +129,8 @@ Json rowAt(const Ladder& ladder, int index, const Type& type, const Json& writte
         auto value = name == ladder.field ? valueAt(ladder, index, name) : valueAt(ladder, index, rule);
         if (rule.starts_with(TOTAL)) value = totalOf(rule.substr(TOTAL.size()), rowsBefore, row);
         if (!value)
-            throw FormatException(
-                formatText("{0}.{1}: \"{2}\" is no rule for {3} rows", where, name, rule, ladder.count));
+            throw FormatException(formatText("{0}.{1}: \"{2}\" is no rule for {3} rows", ladder.where, name,
+                                             rule, ladder.count));
         if (field->type->kind == Kind::Int)
             row[name] = std::llround(*value);
         else
@@ -156,13 +158,13 @@ Json writeOutLadders(const Type& list, const Json& rows, const std::string& wher
     for (std::size_t i = 0; i < rows.size(); ++i) {
         auto place = formatText("{0}[{1}]", where, i);
         auto row = writeOut(*type, rows[i], place);
-        auto ladder = type->kind == Kind::Record && row.is_object() ? findLadder(*type, row) : std::nullopt;
+        auto ladder =
+            type->kind == Kind::Record && row.is_object() ? findLadder(*type, row, place) : std::nullopt;
         if (!ladder) {
             all.push_back(row);
             continue;
         }
-        for (int step = 0; step < ladder->count; ++step)
-            all.push_back(rowAt(*ladder, step, *type, row, all, place));
+        for (int step = 0; step < ladder->count; ++step) all.push_back(rowAt(*ladder, step, *type, row, all));
     }
     return all;
 }

@@ -25,7 +25,9 @@ struct StoreProduct {
     struct Metadata {
         std::string titleKey, isoCurrencyCode;
         Decimal localizedPrice;
-        std::string localizedPriceString() const { return "$" + localNumber(localizedPrice); }
+        std::string localizedPriceString() const {
+            return formatText(numberMarks().price, localNumber(localizedPrice));
+        }
     };
 
     std::string id;

@@ -81,6 +81,18 @@ TEST(Ladders, FillTextsAlsoInsideOfLists) {
         "\n");
 }
 
+// A comma is a decimal one, so this would grow from 1.
+TEST(Ladders, RefuseACommaBetweenThousands) {
+    try {
+        writtenOut(
+            R"([{"n": "1 .. 3", "text": "{0,5 +0,25} s"}, {"n": "1 .. 3", "text": "{1,000 +500} coins"}])");
+        ADD_FAILURE();
+    } catch (const FormatException& e) {
+        EXPECT_EQ(e.message(),
+                  "Steps[1]: \"1,000 +500\" has a comma before three digits; write thousands without one");
+    }
+}
+
 TEST(Ladders, TellWhatIsNoRule) {
     for (auto rule : {"much", "1, 2, 3", "total", "total speed"}) {
         auto rows = formatText(R"([{{"level": "1 .. 2", "cost": "{0}"}}])", rule);
