@@ -38,7 +38,7 @@ static bool isPlayable(const DungeonPrepareParam& param) {
     if (fault.empty()) return true;
     LogUtil::logWarning(fault);
     LocalizationKey reason{param.faultInStage().empty() ? "msg_unknown_hero" : "msg_unknown_stage"};
-    MainBaseScreens::current().showToast(reason.localized(), 3);
+    MainBaseScreens::current().showToast(reason.localized(), 1.5f);
     return false;
 }
 
