@@ -1,3 +1,5 @@
+#include <deque>
+
 #include "runtime/draw/output/screen.h"
 #include "ui/graphics/looks.h"
 #include "ui/models/modelbinders.h"
