@@ -13,9 +13,10 @@
 
 namespace Tavik {
 
-// For a login that finds the row over. False when an earlier one has done so, and when the row lasts on:
-// whoever got it while the clock was years behind has as much left as at that login. No login is noted by a
-// clock that has lost the time: what was bought then has its month from now on.
+// For a login that finds the row over: notes that, and returns true the first time. A row that was bought
+// while the clock was years behind gets a new end instead: it has as much left as at the last login. Without
+// a login since then, as by a clock that has lost the time, nobody knows how much that is, and it gets a
+// month.
 template <class Row> bool endAfterLogin(Row& row, std::int64_t lastLogin, std::int64_t now) {
     constexpr auto A_MONTH = DateTimeUtil::getMillisecondsFromDays(30);
     auto leftThen = row.expiryUnixTimeMS - lastLogin;
@@ -29,9 +30,9 @@ template <class Row> bool endAfterLogin(Row& row, std::int64_t lastLogin, std::i
     return isFirst;
 }
 
-// Where more time for the row begins: at its end, unless a login has found it over. Then it begins now, but
-// not before that end: where the clock was ahead at that login, the days until then are still to come. One
-// that has lost the time is years before any end, and does not wait for it.
+// Where more time for the row begins: at its end, or now where a login has found it over and that end has
+// passed. It may still lie ahead, since the clock was ahead at that login. A clock that has lost the time is
+// years before any end; more time then begins now.
 template <class Row> std::int64_t startOfMore(const Row& row, std::int64_t now) {
     if (row.validFromUnixTimeMS == 0) return row.expiryUnixTimeMS;
     if (GameConfig::Login::hasLostTheTime(row.validFromUnixTimeMS, now)) return now;

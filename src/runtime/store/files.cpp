@@ -113,7 +113,8 @@ void pretendFullDisk(bool isFull) { isDiskFull = isFull; }
 
 void writeFileToDisk(const fs::path& file, std::string_view bytes) {
     replaceFile(file, bytes, true);
-    if (!syncFile(fs::absolute(file).parent_path())) fail("write", file);  // the folder holds its name
+    // The folder holds its name. Some file systems know no such thing as a folder that waits for the disk.
+    if (!syncFile(fs::absolute(file).parent_path()) && errno != EINVAL) fail("write", file);
 }
 
 bool syncFile(const fs::path& file) {

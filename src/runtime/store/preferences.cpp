@@ -77,8 +77,7 @@ void setAside(const std::filesystem::path& file) {
         other += formatText(".damaged{0}", ++number);
     } while (std::filesystem::exists(other));
     std::filesystem::rename(file, other);
-    Log::error(
-        formatText("{0} is damaged. It was set aside as {1}.", file.string(), other.filename().string()));
+    Log::error(formatText("{0} was set aside as {1}.", file.string(), other.filename().string()));
 }
 
 // What a file holds: nothing where it is missing, and the reason where it cannot be used.
@@ -119,16 +118,19 @@ void Preferences::open(std::filesystem::path file) {
     auto copy = load(safeCopyOf(_file));
     if (!copy.texts) {
         auto fault = stored.fault ? stored.fault : copy.fault;
-        _isUnread = fault != nullptr;
-        if (_isUnread) std::rethrow_exception(fault);
-        return;  // neither was ever there
+        if (!fault) return;  // neither was ever there
+        _isUnread = true;
+        std::rethrow_exception(fault);
     }
-    try {
-        if (stored.fault) setAside(_file);
-    } catch (const std::exception&) {  // no save can replace it then, and the player is told
-        Log::caught("preferences");
+    if (stored.fault) {
+        Log::exception(stored.fault);
+        try {
+            setAside(_file);
+        } catch (const std::exception&) {  // no save can replace it then, and the player is told
+            Log::caught("preferences");
+        }
     }
-    Log::error("The safe copy takes its place.");
+    Log::error(formatText("The safe copy of {0} takes its place.", _file.string()));
     _texts = std::move(*copy.texts);
     save();
 }

@@ -2,10 +2,9 @@
 // Texts by key that outlast the run: the player's progress and settings.
 //
 // They live in one file, which `save` replaces as a whole, so that a process killed at any moment leaves the
-// old state or the new one. It ends with a checksum, which tells damage; only a loss of power does that, and
-// costs the last second or so. The second file, NAME.safe, follows the first one and is always whole. It
-// takes the place of one that is damaged, missing or cannot be read; the old one is then set aside under
-// another name.
+// old state or the new one. Only a loss of power can damage it, which the checksum at its end shows. A
+// second file, NAME.safe, follows a second or so behind and is always whole. It takes the place of a first
+// one that is missing or cannot be used; what is there of that is set aside under another name.
 #include <filesystem>
 #include <memory>
 #include <string>

@@ -21,7 +21,7 @@ SafeCopy::~SafeCopy() {
 bool SafeCopy::write(std::string bytes) {
     std::lock_guard guard(_lock);
     if (_isRefused) {
-        _isRefused = !isTaken(bytes);
+        _isRefused = !tryToWrite(bytes);
         return !_isRefused;
     }
     _waiting = std::move(bytes);
@@ -29,7 +29,7 @@ bool SafeCopy::write(std::string bytes) {
     return true;
 }
 
-bool SafeCopy::isTaken(const std::string& bytes) const {
+bool SafeCopy::tryToWrite(const std::string& bytes) const {
     try {
         writeFileToDisk(_file, bytes);
         return true;
@@ -47,7 +47,7 @@ void SafeCopy::serve() {
         auto bytes = std::exchange(_waiting, std::nullopt);
         if (!bytes) return;
         guard.unlock();
-        bool isRefused = !isTaken(*bytes);
+        bool isRefused = !tryToWrite(*bytes);
         guard.lock();
         _isRefused = isRefused && !_waiting;
         _wake.wait_for(guard, REST, [this] { return _isEnding; });

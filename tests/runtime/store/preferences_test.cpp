@@ -123,7 +123,7 @@ TEST_F(StoreTest, TheSafeCopyTakesThePlaceOfADamagedFile) {
         next.open(file);
         EXPECT_EQ(next.text("gold"), "20");
     }
-    EXPECT_EQ(log.count("The safe copy takes its place"), 1);
+    EXPECT_EQ(log.count("takes its place"), 1);
 }
 
 TEST_F(StoreTest, TheSafeCopyCountsUntilItIsStoredAnew) {

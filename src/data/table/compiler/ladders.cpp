@@ -69,7 +69,7 @@ std::optional<std::string> wordAt(const Ladder& ladder, int row, const std::stri
 // What a number in a text grows to; none when it is no rule. Where the text writes a decimal comma, so does
 // this.
 std::optional<std::string> numberAt(const Ladder& ladder, int row, const std::string& rule) {
-    static const std::regex decimalComma(R"((\d),(\d))"), thousands(R"(\d,\d{3}(?!\d))");
+    static const std::regex decimalComma(R"((\d),(\d))"), thousands(R"([1-9]\d{0,2},\d{3}(?!\d))");
     auto value = valueAt(ladder, row, rule);
     bool hasComma = !value;
     if (hasComma) value = valueAt(ladder, row, std::regex_replace(rule, decimalComma, "$1.$2"));

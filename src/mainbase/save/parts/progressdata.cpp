@@ -16,7 +16,8 @@ static void read(const SerializationInfo& info, std::string_view key, Number& nu
 
 ProgressData::ProgressData() : _createDate(DateTimeUtil::now()) {}
 
-// One a day for a hundred years. The account's age may be counted back from them, and stays in the calendar.
+// One a day for a hundred years. `accountCreateDate` may count back a day for each, and must stay in the
+// calendar.
 constexpr int MOST_LOGINS = 36'500;
 
 ProgressData::ProgressData(const SerializationInfo& info) : ProgressData() {

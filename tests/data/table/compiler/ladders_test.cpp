@@ -85,7 +85,7 @@ TEST(Ladders, FillTextsAlsoInsideOfLists) {
 TEST(Ladders, RefuseACommaBetweenThousands) {
     try {
         writtenOut(
-            R"([{"n": "1 .. 3", "text": "{0,5 +0,25} s"}, {"n": "1 .. 3", "text": "{1,000 +500} coins"}])");
+            R"([{"n": "1 .. 3", "text": "{0,5 +0,125} s"}, {"n": "1 .. 3", "text": "{1,000 +500} coins"}])");
         ADD_FAILURE();
     } catch (const FormatException& e) {
         EXPECT_EQ(e.message(),
