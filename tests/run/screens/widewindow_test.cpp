@@ -1,5 +1,7 @@
 // A window that is wider than high, with the frame around the game that players have. Tests and tools are
 // without it.
+#include <gtest/gtest.h>
+
 #include "battle/drops/dropitemfactory.h"
 #include "battle/monsters/surroundings.h"
 #include "battle/team/characterunit.h"
