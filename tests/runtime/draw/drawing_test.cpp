@@ -54,6 +54,12 @@ protected:
         renderer.color = color;
         return renderer;
     }
+    // The only one there is. Its number depends on the version of SDL.
+    static SDL_Window* window() {
+        std::uint32_t number = 1;
+        while (number < 100 && !SDL_GetWindowFromID(number)) ++number;
+        return SDL_GetWindowFromID(number);
+    }
     // The colour at a point of the world.
     std::uint32_t at(float x, float y) {
         Runtime::step(0);
@@ -221,7 +227,7 @@ TEST_F(DrawingTest, CamerasDrawIntoTexturesAndScaledWorlds) {
 TEST_F(DrawingTest, TheWindowOpensInsideItsDisplayAndHasALeastSize) {
     setenv("SDL_VIDEODRIVER", "dummy", 1);
     Screen::openWindow("test");
-    auto* window = SDL_GetWindowFromID(1);
+    auto* window = this->window();
     SDL_Rect room, place, inside;
     SDL_GetDisplayUsableBounds(0, &room);
     ASSERT_LT(room.h, 1280);
@@ -239,7 +245,7 @@ TEST_F(DrawingTest, TheScreenFollowsItsWindow) {
     setenv("SDL_VIDEODRIVER", "dummy", 1);
     Screen::openWindow("test", 100, 100);
     add("box", {0.9f, 0}, {1, 0, 0});
-    auto* window = SDL_GetWindowFromID(1);
+    auto* window = this->window();
     ASSERT_TRUE(window);
     SDL_SetWindowSize(window, 200, 100);
     Graphics::takeEvents();
