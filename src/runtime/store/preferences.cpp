@@ -69,6 +69,11 @@ std::optional<Texts> read(std::string_view file) {
 
 std::filesystem::path safeCopyOf(std::filesystem::path file) { return file += ".safe"; }
 
+// A link that leads nowhere is there too: the drive with the save may be away for the moment.
+bool isThere(const std::filesystem::path& file) {
+    return std::filesystem::exists(std::filesystem::symlink_status(file));
+}
+
 void setAside(const std::filesystem::path& file) {
     std::filesystem::path other;
     int number = 0;
@@ -89,7 +94,7 @@ struct Stored {
 Stored load(const std::filesystem::path& file) {
     Stored stored;
     try {
-        if (!std::filesystem::exists(file)) return stored;
+        if (!isThere(file)) return stored;
         stored.texts = read(readFile(file));
         if (!stored.texts) throw Exception(formatText("{0} is damaged.", file.string()));
     } catch (const std::exception&) {
@@ -108,7 +113,7 @@ Preferences& Preferences::get() {
 void Preferences::open(std::filesystem::path file) {
     flush();
     _texts.clear();
-    _isSaveDue = _isUnread = false;
+    _isSaveDue = _isUnread = _isNew = false;
     _file = std::move(file);
     auto stored = load(_file);
     if (stored.texts) {
@@ -118,7 +123,8 @@ void Preferences::open(std::filesystem::path file) {
     auto copy = load(safeCopyOf(_file));
     if (!copy.texts) {
         auto fault = stored.fault ? stored.fault : copy.fault;
-        if (!fault) return;  // neither was ever there
+        _isNew = !fault;
+        if (_isNew) return;
         _isUnread = true;
         std::rethrow_exception(fault);
     }
@@ -137,7 +143,7 @@ void Preferences::open(std::filesystem::path file) {
 
 void Preferences::setUnreadAside() {
     for (auto& file : {_file, safeCopyOf(_file)})
-        if (std::filesystem::exists(file)) setAside(file);
+        if (isThere(file)) setAside(file);
     _isUnread = false;
 }
 
@@ -159,14 +165,14 @@ void Preferences::flush() {
 
 bool Preferences::save() {
     if (_file.empty()) return true;
-    if (_isUnread) {
-        Log::error(_file.string() + " could not be read, and is not replaced.");
-        return false;
-    }
     _isSaveDue = true;
     try {
+        // The drive with the save may have come only after the start.
+        if (_isNew && (isThere(_file) || isThere(safeCopyOf(_file)))) _isUnread = true;
+        if (_isUnread) throw Exception(_file.string() + " was not read, and is not replaced.");
         write(_texts, _bytes);
         writeFile(_file, _bytes);
+        _isNew = false;
         if (!_safeCopy) _safeCopy = std::make_shared<SafeCopy>(safeCopyOf(_file));
         _isSaveDue = !_safeCopy->write(_bytes);
         return !_isSaveDue;

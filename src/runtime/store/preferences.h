@@ -35,7 +35,7 @@ public:
     // False when the file could not be written, which is logged; the old one is still there then. False, too,
     // while the disk refuses the safe copy, which each save tries again.
     bool save();
-    // The file or its safe copy holds what could not be used; neither is replaced.
+    // The file or its safe copy holds what could not be used, or has come since `open`; neither is replaced.
     bool isUnread() const { return _isUnread; }
     // For who wants to go on without them: keeps both under other names, and saves from now on. Throws where
     // one cannot be moved, and still saves nothing then.
@@ -50,6 +50,7 @@ private:
     OrderedMap<std::string, std::string> _texts;
     std::shared_ptr<SafeCopy> _safeCopy;  // made by the first save
     bool _isUnread = false, _isSaveDue = false;
+    bool _isNew = false;  // there was no file, and none has been written yet
 };
 
 }

@@ -246,6 +246,24 @@ TEST_F(StoreTest, AProcessKilledWhileItSavesLeavesTheOldOrTheNewState) {
     }
 }
 
+// On a drive that comes late, or is away while a link leads to it.
+TEST_F(StoreTest, ASaveThatWasNotThereAtTheStartIsNotReplaced) {
+    LogCapture log;
+    Preferences early;
+    early.open(file);
+    leave("gold", "4711");
+    early.setText("gold", "0");
+    EXPECT_FALSE(early.save());
+    Preferences next;
+    next.open(file);
+    EXPECT_EQ(next.text("gold"), "4711");
+
+    fs::create_symlink(folder / "away/preferences", folder / "link");
+    EXPECT_THROW(next.open(folder / "link"), Exception);
+    EXPECT_FALSE(next.save());
+    EXPECT_TRUE(fs::is_symlink(folder / "link"));
+}
+
 TEST_F(StoreTest, AFailedSaveIsToldAndLeavesTheOldFile) {
     Preferences store;
     store.open(file);
