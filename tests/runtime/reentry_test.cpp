@@ -80,6 +80,12 @@ SceneObject& makeTree() {
     return *above;
 }
 
+// None while the last one is being destroyed.
+SceneObject* top() {
+    auto& roots = Scene::get().roots();
+    return roots.empty() ? nullptr : roots.front();
+}
+
 struct Deed {
     const char* name;
     std::function<void(Witness&)> act;
@@ -87,7 +93,10 @@ struct Deed {
 const Deed DEEDS[] = {
     {"destroy its object", [](Witness& w) { destroy(w.object()); }},
     {"destroy itself", [](Witness& w) { destroy(w); }},
-    {"destroy the top", [](Witness&) { destroy(*Scene::get().roots().front()); }},
+    {"destroy the top",
+     [](Witness&) {
+         if (top()) destroy(*top());
+     }},
     {"destroy the kids",
      [](Witness& w) {
          for (auto* kid : w.object().children()) destroy(*kid);
@@ -98,8 +107,7 @@ const Deed DEEDS[] = {
     {"switch on", [](Witness& w) { w.object().setActive(true), w.setEnabled(true); }},
     {"switch the top off and on",
      [](Witness&) {
-         auto& top = *Scene::get().roots().front();
-         top.setActive(false), top.setActive(true);
+         if (auto* it = top()) it->setActive(false), it->setActive(true);
      }},
     {"disable itself", [](Witness& w) { w.setEnabled(false); }},
     {"move to the top", [](Witness& w) { w.object().setParent(nullptr); }},
