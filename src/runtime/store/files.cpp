@@ -113,7 +113,7 @@ void pretendFullDisk(bool isFull) { isDiskFull = isFull; }
 
 void writeFileToDisk(const fs::path& file, std::string_view bytes) {
     replaceFile(file, bytes, true);
-    // The folder holds its name. Some file systems know no such thing as a folder that waits for the disk.
+    // The folder holds its name. Where folders cannot be synced at all, that is no failure.
     if (!syncFile(fs::absolute(file).parent_path()) && errno != EINVAL) fail("write", file);
 }
 
