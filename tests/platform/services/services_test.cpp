@@ -224,7 +224,8 @@ TEST_F(Services, AnalyticsCollectsNothingWithoutTheGamingServices) {
 }
 
 TEST_F(Services, TheStoreWritesPricesAsTheLanguageDoes) {
-    StoreProduct::Metadata gems{.localizedPrice = Decimal(499, 2)};
+    StoreProduct::Metadata gems;
+    gems.localizedPrice = Decimal(499, 2);
     EXPECT_EQ(gems.localizedPriceString(), "$4.99");
     numberMarks() = GERMAN_NUMBERS;
     EXPECT_EQ(gems.localizedPriceString(), "4,99\u00a0$");
