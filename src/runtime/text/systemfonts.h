@@ -1,5 +1,5 @@
 #pragma once
-// The font files that the system has, wherever the system or the player keeps them.
+// The font files that are installed, wherever the system or the player keeps them.
 #include <map>
 #include <string>
 
