@@ -14,15 +14,15 @@
 namespace Tavik {
 
 // For a login that finds the row over: notes that, and returns true the first time. A row that was bought
-// while the clock was years behind gets a new end instead: it has as much left as at the last login. Without
-// a login since then, as by a clock that has lost the time, nobody knows how much that is, and it gets a
-// month.
+// while the clock was years behind gets a new end instead: it has as much left as at the last login, or a
+// month where there was none since then. By such a clock, a row from the right time had far more left.
 template <class Row> bool endAfterLogin(Row& row, std::int64_t lastLogin, std::int64_t now) {
+    using GameConfig::Login::isInGamesTime;
     constexpr auto A_MONTH = DateTimeUtil::getMillisecondsFromDays(30);
     auto leftThen = row.expiryUnixTimeMS - lastLogin;
     bool isFirst = row.validFromUnixTimeMS == 0 || leftThen > 0;
-    if (isFirst && GameConfig::Login::isInGamesTime(now) &&
-        !GameConfig::Login::isInGamesTime(row.expiryUnixTimeMS)) {
+    bool wasBehind = isInGamesTime(now) && !isInGamesTime(std::min(lastLogin, row.expiryUnixTimeMS));
+    if (isFirst && wasBehind && leftThen < 6 * A_MONTH) {
         row.expiryUnixTimeMS = now + (leftThen > 0 ? leftThen : A_MONTH);
         return false;
     }

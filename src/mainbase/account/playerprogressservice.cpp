@@ -98,8 +98,7 @@ void PlayerProgressService::setTutorialStep(TutorialStep step, bool force, bool 
 // --- logins
 
 LoginRecord PlayerProgressService::progressLoginRecord(bool updateAchievementLoginDay) {
-    LoginRecord last = loginRecord().value();
-    LoginRecord next{last.lastLoginTime == 0 ? 1 : last.loginCount + 1, DateTimeUtil::now()};
+    LoginRecord next = loginRecord().value().countedAt(DateTimeUtil::now());
     account().setLoginRecord(next);
     if (updateAchievementLoginDay) MainBaseServices::achievement().increment("loginDays", 1);
     return next;

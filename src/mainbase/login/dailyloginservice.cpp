@@ -16,12 +16,6 @@ namespace LoginRules = GameConfig::Login;
 
 namespace {
 
-// Whether the day, week or month of the last login is over. Not by a clock that has lost the time: the login
-// after it would count all the years in between.
-bool isOver(decltype(DateTimeUtil::isSameDay) isSame, std::int64_t lastLogin, std::int64_t now) {
-    return !isSame(lastLogin, now) && !LoginRules::hasLostTheTime(lastLogin, now);
-}
-
 void grantFrom(const LoginRules::Calendar& calendar, std::uint32_t index) {
     auto& box = RewardBoxInfo::manager().get(calendar.rewardBoxId);
     if (!box || index >= box->rewardInfos.size())
@@ -44,19 +38,20 @@ void DailyLoginService::doPlayerLogin() {
     OneWrite write;
     if (!_missionsAreRenewed) renewMissions();
     _missionsAreRenewed = false;
-    const LoginRecord last = MainBaseServices::playerProgress().loginRecord().value();
-    auto isNew = [&, now = DateTimeUtil::now()](auto isSame) {
-        return last.lastLoginTime == 0 || isOver(isSame, last.lastLoginTime, now);
-    };
+    const std::int64_t now = DateTimeUtil::now();
+    const LoginRecord stored = MainBaseServices::playerProgress().loginRecord().value();
+    const LoginRecord last = stored.seenAt(now);
+    playerSave().progress->setLoginRecord(last);
+    auto isNew = [&](auto isSame) { return last.lastLoginTime == 0 || !isSame(last.lastLoginTime, now); };
     const LoginRecord current = isNew(DateTimeUtil::isSameDay) ? startDay(last) : last;
     if (isNew(DateTimeUtil::isSameWeek)) ServiceEvent::onPlayerWeeklyLoggedIn(last, current);
     if (isNew(DateTimeUtil::isSameMonth)) ServiceEvent::onPlayerMonthlyLoggedIn(last, current);
-    ServiceEvent::onPlayerLoggedIn(last, current);
+    ServiceEvent::onPlayerLoggedIn(stored, current);  // what was bought since then ends by that clock
 }
 
 void DailyLoginService::welcomeOnNewDay() {
     auto last = MainBaseServices::playerProgress().loginRecord().value().lastLoginTime;
-    if (last != 0 && isOver(DateTimeUtil::isSameDay, last, DateTimeUtil::now())) doPlayerLogin();
+    if (last != 0 && !DateTimeUtil::isSameDay(last, DateTimeUtil::now())) doPlayerLogin();
 }
 
 LoginRecord DailyLoginService::startDay(const LoginRecord& last) {
@@ -81,11 +76,11 @@ void DailyLoginService::syncServerTime() {
 
 void DailyLoginService::renewMissions() {
     _missionsAreRenewed = true;
-    const std::int64_t last = MainBaseServices::playerProgress().loginRecord().value().lastLoginTime;
-    if (last == 0) return;  // a newcomer has won his first stage by then, and that counts
     const std::int64_t now = DateTimeUtil::now();
-    if (isOver(DateTimeUtil::isSameDay, last, now)) resetDailyMission();
-    if (isOver(DateTimeUtil::isSameWeek, last, now)) resetWeeklyMission();
+    const auto last = MainBaseServices::playerProgress().loginRecord().value().seenAt(now).lastLoginTime;
+    if (last == 0) return;  // a newcomer has won his first stage by then, and that counts
+    if (!DateTimeUtil::isSameDay(last, now)) resetDailyMission();
+    if (!DateTimeUtil::isSameWeek(last, now)) resetWeeklyMission();
 }
 
 void DailyLoginService::resetDailyMission(bool autoSave) {

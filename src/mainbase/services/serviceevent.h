@@ -31,7 +31,7 @@ struct IServiceEventOnNewStageCleared : virtual IServiceEvent {
     virtual void onNewStageCleared(int chapterId, const std::string& stageId) = 0;
 };
 
-// At the end of every login. The two records differ only at the first one of a day.
+// At the end of every login, with the record as it was stored before. Only the first one of a day counts.
 struct IServiceEventOnPlayerLoggedIn : virtual IServiceEvent {
     virtual void onPlayerLoggedIn(const LoginRecord& oldRecord, const LoginRecord& newRecord) = 0;
 };

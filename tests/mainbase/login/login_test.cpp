@@ -110,20 +110,36 @@ TEST_F(Login, AFirstRunBeforeItCountsForTheMissionsOfItsDayAndWeek) {
     EXPECT_EQ(killsIn("weekly"), 400u);
 }
 
-TEST_F(Login, AClockThatHasLostTheTimeStartsNothingAnew) {
+TEST_F(Login, AClockThatHasLostTheTimeBeginsNothingAtFirstAndThenCountsDaysAgain) {
+    const std::pair<DateTime, const char*> logins[] = {
+        {{2026, 12, 15, 10, 0}, "day week month 0>1"},
+        {{1970, 1, 1}, "1>1"},  // an empty battery
+        {{2026, 12, 15, 11, 0}, "1>1"},
+        {{1970, 1, 1}, "1>1"},
+        {{2026, 12, 17}, "day 1>2"},
+        {{2025, 6, 29}, "2>2"},  // a mistyped year, for three days
+        {{2025, 6, 30}, "day week 2>3"},
+        {{2025, 7, 1}, "day month 3>4"},
+        {{2026, 12, 19}, "4>4"},
+        {{2026, 12, 21}, "day week 4>5"},
+    };
+    for (auto [time, heard] : logins) {
+        now = time;
+        restart();
+        EXPECT_EQ(logIn(), heard) << toText(time);
+    }
+}
+
+TEST_F(Login, AnEmptyBatteryTakesNoProgressOfTheMissions) {
     const auto today = now;
     logIn();
     service<AchievementService>().increment("dungeonKillCount", 400);
     now = {1970, 1, 1, 0, 5};
-    restart();
-    screens->popups.clear();
     service<DailyLoginService>().welcomeOnNewDay();
-    EXPECT_THAT(screens->popups, ElementsAre());
-    EXPECT_EQ(logIn(), "1>1");
     EXPECT_EQ(killsIn("daily"), 400u);
     now = today + TimeSpan::fromDays(1);
-    restart();
-    EXPECT_EQ(logIn(), "day 1>2");
+    service<DailyLoginService>().welcomeOnNewDay();
+    EXPECT_EQ(killsIn("daily"), 0u);
     EXPECT_EQ(killsIn("weekly"), 400u);
 }
 

@@ -201,8 +201,11 @@ TEST_F(Offers, ACardThatWaitsForTheRightTimeKeepsWhatIsLeftWhenItIsBoughtAgain) 
 
 TEST_F(Offers, ACardThatWasBoughtWithAClockYearsBehindLastsOnWhenThatIsSetRight) {
     const auto today = now;
-    for (bool hadOneBefore : {false, true}) {
-        SCOPED_TRACE(hadOneBefore);
+    for (auto [hadOneBefore, wrongTime] : {std::pair(false, DateTime(2000, 1, 1)),
+                                           {true, DateTime(2000, 1, 1)},
+                                           {false, DateTime(2025, 12, 15)},
+                                           {true, DateTime(2025, 12, 15)}}) {
+        SCOPED_TRACE(formatText("{0} {1}", toText(wrongTime), hadOneBefore));
         setStoredEntry("");
         if (hadOneBefore) {
             now = today - TimeSpan::fromDays(100);
@@ -211,18 +214,37 @@ TEST_F(Offers, ACardThatWasBoughtWithAClockYearsBehindLastsOnWhenThatIsSetRight)
             now = today;
             startGame();
         }
-        now = {2000, 1, 1};
+        now = wrongTime;
         startGame();
+        buy("month_card_s");
         buy("month_card_s");
         wait(24);
         startGame();
         now = today;
-        for (auto [days, isInEffect] : {std::pair(0, true), {28, true}, {3, false}}) {
+        for (auto [days, isInEffect] : {std::pair(0, true), {58, true}, {3, false}}) {
             wait(24 * days);
             startGame();
             EXPECT_EQ(bool(SubscriptionService::anySubscriptionRewardClaimable()), isInEffect) << days;
             EXPECT_EQ(SubscriptionService::checkAdsFreePermission(), isInEffect) << days;
         }
+    }
+}
+
+TEST_F(Offers, ACardPaysOnEachOfItsDaysByAClockThatStaysBehind) {
+    for (auto wrongTime : {DateTime(2025, 6, 1), DateTime(2025, 12, 15)}) {
+        setStoredEntry("");
+        now = {2026, 12, 15};
+        startGame();
+        now = wrongTime;
+        startGame();
+        buy("month_card_s");
+        int payments = 0;
+        for (int day = 0; day < 33; ++day) {
+            payments += SubscriptionService::claimSubscriptionDailyReward("month_card_s", granted);
+            wait(24);
+            startGame();
+        }
+        EXPECT_EQ(payments, 30) << toText(wrongTime);
     }
 }
 
@@ -284,11 +306,11 @@ TEST_F(Offers, AWrongClockBringsNoMoreThanADayForEachDay) {
 TEST_F(Offers, AGameThatHasNoWorldClockCountsDaysByTheDevice) {
     WorldTimeFetcher::host = "";
     const DateTime emptyBattery{1970, 1, 1, 0, 5};
-    const std::pair<DateTime, int> logins[] = {{emptyBattery, 110},
-                                               {{2026, 12, 15}, 220},
-                                               {{2026, 12, 17}, 440},
-                                               {emptyBattery, 440},
-                                               {{2026, 12, 18}, 550}};
+    const std::pair<DateTime, int> logins[] = {
+        {emptyBattery, 110},         {{2026, 12, 15}, 220}, {{2026, 12, 17}, 440}, {emptyBattery, 440},
+        {{2026, 12, 19}, 660},       {emptyBattery, 660},   {{1970, 1, 2}, 770},   {{1970, 1, 3}, 880},
+        {{2026, 12, 21, 1, 0}, 880}, {{2026, 12, 22}, 990}, {{2025, 12, 31}, 990}, {{2026, 1, 1}, 1100},
+        {{2026, 12, 24}, 1210}};
     for (auto [time, gems] : logins) {
         now = time;
         startGame();

@@ -1,9 +1,35 @@
 #include "mainbase/save/parts/progressdata.h"
 
 #include "core/datetimeutil.h"
+#include "data/config/gameconfig.h"
 #include "mainbase/save/savedentries.h"
 
 namespace Tavik {
+
+// The first millisecond of 1970 would say that there was no login.
+static std::int64_t noted(std::int64_t now) { return std::max<std::int64_t>(now, 1); }
+
+LoginRecord LoginRecord::seenAt(std::int64_t now) const {
+    using namespace GameConfig::Login;
+    if (lastRightTime == 0) {
+        if (!hasLostTheTime(lastLoginTime, now)) return *this;
+        return {loginCount, noted(now), lastLoginTime};
+    }
+    // A clock that stays wrong comes into the game's first year, too. One that was set right is nearer to the
+    // right time than to its own.
+    bool isSetRight = isInGamesTime(now) && lastRightTime - now < now - lastLoginTime;
+    return isSetRight ? LoginRecord{loginCount, std::min(now, lastRightTime)} : *this;
+}
+
+LoginRecord LoginRecord::countedAt(std::int64_t now) const {
+    return {lastLoginTime == 0 ? 1 : loginCount + 1, noted(now),
+            lastRightTime == 0 ? 0 : lastRightTime + DateTimeUtil::getMillisecondsFromDays(1)};
+}
+
+void LoginRecord::GetObjectData(SerializationWriter& w) const {
+    w("loginCount", loginCount)("lastLoginTime", lastLoginTime);
+    if (lastRightTime != 0) w("lastRightTime", lastRightTime);
+}
 
 // Only a missing entry leaves the number as it is, and silently.
 template <class Number>
@@ -27,9 +53,10 @@ ProgressData::ProgressData(const SerializationInfo& info) : ProgressData() {
     read(info, "talentSkillProgress", talentSkillProgress.refValue());
     read(info, "tutorialProgress", tutorialProgress.refValue());
     if (info.has("loginRecord")) info.read("loginRecord", loginRecord.refValue());
-    auto& [loginCount, lastLoginTime] = loginRecord.refValue();
+    auto& [loginCount, lastLoginTime, lastRightTime] = loginRecord.refValue();
     loginCount = std::clamp(loginCount, 0, MOST_LOGINS);
     lastLoginTime = DateTimeUtil::timeOrNone(lastLoginTime);
+    lastRightTime = DateTimeUtil::timeOrNone(lastRightTime);
     read(info, "dailyLoginProgress", _dailyLoginProgress);
     read(info, "createDate", _createDate);
     _createDate = DateTimeUtil::timeOrNone(_createDate);

@@ -6,12 +6,24 @@
 namespace Tavik {
 
 // The first login of a day counts.
+//
+// A clock that falls back to before the game's first year, as after an empty battery, has lost the time: the
+// first login by it begins nothing, each further day that it tells counts as one, and once it is set right
+// the days go on from there.
 struct LoginRecord {
     std::int32_t loginCount = 0;
     std::int64_t lastLoginTime = 0;  // in Unix milliseconds; 0 before the first one
+    std::int64_t lastRightTime = 0;  // what a right clock showed then; 0, and not saved, if it was this one
+
+    // The record by the clock that shows `now`, for a login at that moment to compare itself with.
+    LoginRecord seenAt(std::int64_t now) const;
+    LoginRecord countedAt(std::int64_t now) const;  // with that login
 
     bool operator==(const LoginRecord&) const = default;
-    void fields(FieldList& f) { f("loginCount", loginCount)("lastLoginTime", lastLoginTime); }
+    void fields(FieldList& f) {
+        f("loginCount", loginCount)("lastLoginTime", lastLoginTime)("lastRightTime", lastRightTime);
+    }
+    void GetObjectData(SerializationWriter& w) const;
 };
 
 class ProgressData {
