@@ -1,5 +1,6 @@
 #include "run/screens/package.h"
 
+#include "run/screens/hud/dungeonmainui.h"
 #include "run/screens/hud/objectpointergroup.h"
 #include "run/screens/hud/virtualjoystick.h"
 #include "runtime/assets/componenttypes.h"
@@ -7,7 +8,8 @@
 namespace Tavik {
 
 void registerBattleScreens() {
-    ComponentTypes::add<DungeonVirtualJoyStick, DungeonObjectPointer, DungeonObjectPointerGroup>();
+    ComponentTypes::add<DungeonVirtualJoyStick, DungeonObjectPointer, DungeonObjectPointerGroup,
+                        DungeonMainUICanvas>();
 }
 
 }

@@ -41,7 +41,4 @@ private:
     std::vector<Ref<ParticleSystem>> _particleSystems;
 };
 
-// Marks the main canvas of a run's screen.
-class DungeonMainUICanvas : public SceneComponent {};
-
 }

@@ -10,8 +10,7 @@ namespace Tavik {
 void registerFitters() {
     ComponentTypes::add<ScreenAspectFitter, UISafeArea, ChangeCanvasMatch, DragThresholdFitter>();
     ComponentTypes::add<DisableRatioFitter, ViewGrowableMinHeightController>();
-    ComponentTypes::add<VoScopeOverrider, LayoutCanvasGroupAlphaChanger, SimpleEmitParticle,
-                        DungeonMainUICanvas>();
+    ComponentTypes::add<VoScopeOverrider, LayoutCanvasGroupAlphaChanger, SimpleEmitParticle>();
 }
 
 }

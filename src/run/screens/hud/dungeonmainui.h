@@ -121,4 +121,7 @@ private:
     Ref<CharacterUnit> _currentCharacter;
 };
 
+// Marks the canvas on which it lies.
+class DungeonMainUICanvas : public SceneComponent {};
+
 }
