@@ -15,14 +15,17 @@ namespace Tavik {
 
 // For a login that finds the row over: notes that, and returns true the first time. A row that was bought
 // while the clock was years behind gets a new end instead: it has as much left as at the last login, or a
-// month where there was none since then. By such a clock, a row from the right time had far more left.
+// month where there was none since then.
 template <class Row> bool endAfterLogin(Row& row, std::int64_t lastLogin, std::int64_t now) {
     using GameConfig::Login::isInGamesTime;
     constexpr auto A_MONTH = DateTimeUtil::getMillisecondsFromDays(30);
     auto leftThen = row.expiryUnixTimeMS - lastLogin;
     bool isFirst = row.validFromUnixTimeMS == 0 || leftThen > 0;
-    bool wasBehind = isInGamesTime(now) && !isInGamesTime(std::min(lastLogin, row.expiryUnixTimeMS));
-    if (isFirst && wasBehind && leftThen < 6 * A_MONTH) {
+    // Such a row ends before the game's first year, or soon after a login from before it. One from the right
+    // time had about a year more left at that login.
+    bool wasBehind =
+        !isInGamesTime(row.expiryUnixTimeMS) || (!isInGamesTime(lastLogin) && leftThen < 11 * A_MONTH);
+    if (isFirst && isInGamesTime(now) && wasBehind) {
         row.expiryUnixTimeMS = now + (leftThen > 0 ? leftThen : A_MONTH);
         return false;
     }

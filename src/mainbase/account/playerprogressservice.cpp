@@ -98,7 +98,7 @@ void PlayerProgressService::setTutorialStep(TutorialStep step, bool force, bool 
 // --- logins
 
 LoginRecord PlayerProgressService::progressLoginRecord(bool updateAchievementLoginDay) {
-    LoginRecord next = loginRecord().value().countedAt(DateTimeUtil::now());
+    LoginRecord next = loginRecord().value().withLoginAt(DateTimeUtil::now());
     account().setLoginRecord(next);
     if (updateAchievementLoginDay) MainBaseServices::achievement().increment("loginDays", 1);
     return next;

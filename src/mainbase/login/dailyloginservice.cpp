@@ -41,12 +41,13 @@ void DailyLoginService::doPlayerLogin() {
     const std::int64_t now = DateTimeUtil::now();
     const LoginRecord stored = MainBaseServices::playerProgress().loginRecord().value();
     const LoginRecord last = stored.seenAt(now);
-    playerSave().progress->setLoginRecord(last);
+    playerSave().progress->setLoginRecord(last);  // startDay counts on from it
     auto isNew = [&](auto isSame) { return last.lastLoginTime == 0 || !isSame(last.lastLoginTime, now); };
     const LoginRecord current = isNew(DateTimeUtil::isSameDay) ? startDay(last) : last;
     if (isNew(DateTimeUtil::isSameWeek)) ServiceEvent::onPlayerWeeklyLoggedIn(last, current);
     if (isNew(DateTimeUtil::isSameMonth)) ServiceEvent::onPlayerMonthlyLoggedIn(last, current);
-    ServiceEvent::onPlayerLoggedIn(stored, current);  // what was bought since then ends by that clock
+    // What was bought since the last login has its end by the clock of then.
+    ServiceEvent::onPlayerLoggedIn(stored, current);
 }
 
 void DailyLoginService::welcomeOnNewDay() {

@@ -216,12 +216,11 @@ TEST_F(Offers, ACardThatWasBoughtWithAClockYearsBehindLastsOnWhenThatIsSetRight)
         }
         now = wrongTime;
         startGame();
-        buy("month_card_s");
-        buy("month_card_s");
+        for (int card = 0; card < 8; ++card) buy("month_card_s");
         wait(24);
         startGame();
         now = today;
-        for (auto [days, isInEffect] : {std::pair(0, true), {58, true}, {3, false}}) {
+        for (auto [days, isInEffect] : {std::pair(0, true), {238, true}, {3, false}}) {
             wait(24 * days);
             startGame();
             EXPECT_EQ(bool(SubscriptionService::anySubscriptionRewardClaimable()), isInEffect) << days;

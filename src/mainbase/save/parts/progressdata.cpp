@@ -15,13 +15,14 @@ LoginRecord LoginRecord::seenAt(std::int64_t now) const {
         if (!hasLostTheTime(lastLoginTime, now)) return *this;
         return {loginCount, noted(now), lastLoginTime};
     }
-    // A clock that stays wrong comes into the game's first year, too. One that was set right is nearer to the
-    // right time than to its own.
+    // In time a clock that stays wrong reaches the game's first year, too. So it was set right only where it
+    // is nearer to the right time than to its own last login.
     bool isSetRight = isInGamesTime(now) && lastRightTime - now < now - lastLoginTime;
+    // The days counted in between may reach beyond today, which then has had its login.
     return isSetRight ? LoginRecord{loginCount, std::min(now, lastRightTime)} : *this;
 }
 
-LoginRecord LoginRecord::countedAt(std::int64_t now) const {
+LoginRecord LoginRecord::withLoginAt(std::int64_t now) const {
     return {lastLoginTime == 0 ? 1 : loginCount + 1, noted(now),
             lastRightTime == 0 ? 0 : lastRightTime + DateTimeUtil::getMillisecondsFromDays(1)};
 }

@@ -8,16 +8,16 @@ namespace Tavik {
 // The first login of a day counts.
 //
 // A clock that falls back to before the game's first year, as after an empty battery, has lost the time: the
-// first login by it begins nothing, each further day that it tells counts as one, and once it is set right
-// the days go on from there.
+// first login by it begins nothing, after that its days count as by any clock, and once it is set right they
+// go on from the last right login, one later for each that was counted in between.
 struct LoginRecord {
     std::int32_t loginCount = 0;
     std::int64_t lastLoginTime = 0;  // in Unix milliseconds; 0 before the first one
-    std::int64_t lastRightTime = 0;  // what a right clock showed then; 0, and not saved, if it was this one
+    std::int64_t lastRightTime = 0;  // by a right clock, while that one is wrong; else 0, and not saved
 
-    // The record by the clock that shows `now`, for a login at that moment to compare itself with.
+    // The record by the clock that shows `now`: a login compares its day, week and month with this one's.
     LoginRecord seenAt(std::int64_t now) const;
-    LoginRecord countedAt(std::int64_t now) const;  // with that login
+    LoginRecord withLoginAt(std::int64_t now) const;  // for what seenAt gave
 
     bool operator==(const LoginRecord&) const = default;
     void fields(FieldList& f) {
