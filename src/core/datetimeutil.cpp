@@ -11,7 +11,11 @@ using ZephEngine::MathExtension::floorToInt;
 constexpr TimeSpan ONE_DAY{TimeSpan::DAY};
 
 std::int64_t now() { return nowDateTime().unixMilliseconds(); }
-DateTime nowDateTime() { return DeviceClock::utcNow(); }
+
+DateTime nowDateTime() {
+    auto device = DeviceClock::utcNow();
+    return device + TimeSpan{daysBehind(device.unixMilliseconds()) * TimeSpan::DAY};
+}
 
 bool isSameDay(std::int64_t time1, std::int64_t time2) {
     return getDayStartDateTime(time1) == getDayStartDateTime(time2);

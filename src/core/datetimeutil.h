@@ -10,6 +10,8 @@ inline constexpr TimeSpan oneSecond{TimeSpan::SECOND}, oneMinute{TimeSpan::MINUT
 // Whoever holds the device can set it; SynchronizedTime has the server's.
 std::int64_t now();
 DateTime nowDateTime();
+// How many days the device's clock is behind. Until somebody can tell, it is taken for right.
+inline std::function<int(std::int64_t deviceTime)> daysBehind = [](std::int64_t) { return 0; };
 constexpr std::int64_t getMillisecondsFromDays(int days) { return days * std::int64_t{86'400'000}; }
 
 bool isSameDay(std::int64_t time1, std::int64_t time2);

@@ -107,11 +107,6 @@ inline constexpr int DAYS_OF_NEWBIE_MISSIONS = 12;  // from the moment in which 
 
 // False for a time before the game's first year: the clock that has shown it was wrong.
 bool isInGamesTime(std::int64_t unixTimeMS);
-// Whether the clock was right before and has fallen back to such a time, as after an empty battery. It cannot
-// tell then how much time has passed.
-inline bool hasLostTheTime(std::int64_t before, std::int64_t now) {
-    return isInGamesTime(before) && !isInGamesTime(now);
-}
 
 }
 

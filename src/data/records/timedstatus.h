@@ -13,20 +13,14 @@
 
 namespace Tavik {
 
-// For a login that finds the row over: notes that, and returns true the first time. A row that was bought
-// while the clock was years behind gets a new end instead: it has as much left as at the last login, or a
-// month where there was none since then.
+// For a login that finds the row over: notes that, and returns true the first time. A row from a new game
+// whose clock was years behind until now gets a new end instead: it has as much left as at the last login.
 template <class Row> bool endAfterLogin(Row& row, std::int64_t lastLogin, std::int64_t now) {
     using GameConfig::Login::isInGamesTime;
-    constexpr auto A_MONTH = DateTimeUtil::getMillisecondsFromDays(30);
     auto leftThen = row.expiryUnixTimeMS - lastLogin;
     bool isFirst = row.validFromUnixTimeMS == 0 || leftThen > 0;
-    // Such a row ends before the game's first year, or soon after a login from before it. One from the right
-    // time had about a year more left at that login.
-    bool wasBehind =
-        !isInGamesTime(row.expiryUnixTimeMS) || (!isInGamesTime(lastLogin) && leftThen < 11 * A_MONTH);
-    if (isFirst && isInGamesTime(now) && wasBehind) {
-        row.expiryUnixTimeMS = now + (leftThen > 0 ? leftThen : A_MONTH);
+    if (leftThen > 0 && lastLogin > 0 && !isInGamesTime(lastLogin) && isInGamesTime(now)) {
+        row.expiryUnixTimeMS = now + leftThen;
         return false;
     }
     if (isFirst) row.validFromUnixTimeMS = std::max({row.validFromUnixTimeMS, lastLogin, std::int64_t{1}});
@@ -34,11 +28,9 @@ template <class Row> bool endAfterLogin(Row& row, std::int64_t lastLogin, std::i
 }
 
 // Where more time for the row begins: at its end, or now where a login has found it over and that end has
-// passed. It may still lie ahead, since the clock was ahead at that login. A clock that has lost the time is
-// years before any end; more time then begins now.
+// passed. It may still lie ahead, since the clock was ahead at that login.
 template <class Row> std::int64_t startOfMore(const Row& row, std::int64_t now) {
     if (row.validFromUnixTimeMS == 0) return row.expiryUnixTimeMS;
-    if (GameConfig::Login::hasLostTheTime(row.validFromUnixTimeMS, now)) return now;
     return std::max(now, row.expiryUnixTimeMS);
 }
 

@@ -12,6 +12,12 @@ namespace Tavik {
 
 static ProgressData& account() { return *playerSave().progress; }
 
+PlayerProgressService::PlayerProgressService() {
+    DateTimeUtil::daysBehind = [](std::int64_t deviceTime) {
+        return PlayerDataGateway::instance() ? account().daysBehind(deviceTime) : 0;
+    };
+}
+
 // --- level
 
 std::pair<int, std::uint32_t> PlayerProgressService::getPlayerLevelAndExp() const {
@@ -98,7 +104,8 @@ void PlayerProgressService::setTutorialStep(TutorialStep step, bool force, bool 
 // --- logins
 
 LoginRecord PlayerProgressService::progressLoginRecord(bool updateAchievementLoginDay) {
-    LoginRecord next = loginRecord().value().withLoginAt(DateTimeUtil::now());
+    LoginRecord last = loginRecord().value();
+    LoginRecord next{last.lastLoginTime == 0 ? 1 : last.loginCount + 1, DateTimeUtil::now()};
     account().setLoginRecord(next);
     if (updateAchievementLoginDay) MainBaseServices::achievement().increment("loginDays", 1);
     return next;

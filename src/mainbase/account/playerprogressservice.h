@@ -12,6 +12,7 @@ NAMED_ENUM(TutorialStep, std::int32_t, T1_FirstTimeLogin = 1, T100_FirstBattle =
 
 class PlayerProgressService : public IMainBaseService {
 public:
+    PlayerProgressService();  // from now on the account tells how far the device's clock is behind
     void register_(PlayerDataGateway&) override { updatedAnyTalentItemAvailable(); }
 
     // --- level

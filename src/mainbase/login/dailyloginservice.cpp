@@ -38,16 +38,14 @@ void DailyLoginService::doPlayerLogin() {
     OneWrite write;
     if (!_missionsAreRenewed) renewMissions();
     _missionsAreRenewed = false;
-    const std::int64_t now = DateTimeUtil::now();
-    const LoginRecord stored = MainBaseServices::playerProgress().loginRecord().value();
-    const LoginRecord last = stored.seenAt(now);
-    playerSave().progress->setLoginRecord(last);  // startDay counts on from it
-    auto isNew = [&](auto isSame) { return last.lastLoginTime == 0 || !isSame(last.lastLoginTime, now); };
+    const LoginRecord last = MainBaseServices::playerProgress().loginRecord().value();
+    auto isNew = [&, now = DateTimeUtil::now()](auto isSame) {
+        return last.lastLoginTime == 0 || !isSame(last.lastLoginTime, now);
+    };
     const LoginRecord current = isNew(DateTimeUtil::isSameDay) ? startDay(last) : last;
     if (isNew(DateTimeUtil::isSameWeek)) ServiceEvent::onPlayerWeeklyLoggedIn(last, current);
     if (isNew(DateTimeUtil::isSameMonth)) ServiceEvent::onPlayerMonthlyLoggedIn(last, current);
-    // What was bought since the last login has its end by the clock of then.
-    ServiceEvent::onPlayerLoggedIn(stored, current);
+    ServiceEvent::onPlayerLoggedIn(last, current);
 }
 
 void DailyLoginService::welcomeOnNewDay() {
@@ -77,9 +75,9 @@ void DailyLoginService::syncServerTime() {
 
 void DailyLoginService::renewMissions() {
     _missionsAreRenewed = true;
-    const std::int64_t now = DateTimeUtil::now();
-    const auto last = MainBaseServices::playerProgress().loginRecord().value().seenAt(now).lastLoginTime;
+    const std::int64_t last = MainBaseServices::playerProgress().loginRecord().value().lastLoginTime;
     if (last == 0) return;  // a newcomer has won his first stage by then, and that counts
+    const std::int64_t now = DateTimeUtil::now();
     if (!DateTimeUtil::isSameDay(last, now)) resetDailyMission();
     if (!DateTimeUtil::isSameWeek(last, now)) resetWeeklyMission();
 }

@@ -31,11 +31,11 @@ struct IServiceEventOnNewStageCleared : virtual IServiceEvent {
     virtual void onNewStageCleared(int chapterId, const std::string& stageId) = 0;
 };
 
-// At the end of every login. `oldRecord` is as it was stored, by the clock of then.
+// At the end of every login. The two records differ only at the first one of a day.
 struct IServiceEventOnPlayerLoggedIn : virtual IServiceEvent {
     virtual void onPlayerLoggedIn(const LoginRecord& oldRecord, const LoginRecord& newRecord) = 0;
 };
-// At the first login of a day, a week and a month, in this order. `oldRecord` is by the clock of now.
+// At the first login of a day, a week and a month, in this order.
 struct IServiceEventOnPlayerDailyLoggedIn : virtual IServiceEvent {
     virtual void onPlayerDailyLoggedIn(const LoginRecord& oldRecord, const LoginRecord& newRecord) = 0;
 };

@@ -110,18 +110,25 @@ TEST_F(Login, AFirstRunBeforeItCountsForTheMissionsOfItsDayAndWeek) {
     EXPECT_EQ(killsIn("weekly"), 400u);
 }
 
-TEST_F(Login, AClockThatHasLostTheTimeBeginsNothingAtFirstAndThenCountsDaysAgain) {
+TEST_F(Login, DaysGoOnByAClockThatHasLostTheTimeAndFromThereWhenItIsSetRight) {
     const std::pair<DateTime, const char*> logins[] = {
         {{2026, 12, 15, 10, 0}, "day week month 0>1"},
-        {{1970, 1, 1}, "1>1"},  // an empty battery
+        {{1970, 1, 1}, "1>1"},  // an empty battery, again and again
         {{2026, 12, 15, 11, 0}, "1>1"},
         {{1970, 1, 1}, "1>1"},
-        {{2026, 12, 17}, "day 1>2"},
-        {{2025, 6, 29}, "2>2"},  // a mistyped year, for three days
-        {{2025, 6, 30}, "day week 2>3"},
-        {{2025, 7, 1}, "day month 3>4"},
-        {{2026, 12, 19}, "4>4"},
-        {{2026, 12, 21}, "day week 4>5"},
+        {{2025, 12, 15}, "1>1"},  // a mistyped year, noticed at once
+        {{2026, 12, 15, 12, 0}, "1>1"},
+        {{2026, 12, 18}, "day 1>2"},
+        {{1970, 1, 1}, "2>2"},  // a clock that stays wrong, over a weekend
+        {{1970, 1, 2}, "day 2>3"},
+        {{1970, 1, 4}, "day week 3>4"},
+        {{2026, 12, 21}, "4>4"},
+        {{2025, 12, 31}, "4>4"},  // and one that comes into the game's first year
+        {{2026, 1, 1}, "day 4>5"},
+        {{2026, 12, 23}, "day 5>6"},
+        {{2027, 12, 23}, "day week month 6>7"},  // ahead
+        {{1970, 1, 1}, "7>7"},
+        {{2026, 12, 24}, "day week month 7>8"},
     };
     for (auto [time, heard] : logins) {
         now = time;

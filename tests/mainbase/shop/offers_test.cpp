@@ -174,7 +174,7 @@ TEST_F(Offers, AWrongClockTakesNoCardAwayAndNoneComesBackOnceItHasEnded) {
            {367, false},
            {2, true},
            {10, true},
-           {-20'000, false},
+           {-20'000, true},
            {3, true},
            {29.5, true}});
     visit({{30.5, false}, {25, false}, {3, false}, {31, false}, {365, false}, {1, false}});
@@ -200,48 +200,58 @@ TEST_F(Offers, ACardThatWaitsForTheRightTimeKeepsWhatIsLeftWhenItIsBoughtAgain) 
 }
 
 TEST_F(Offers, ACardThatWasBoughtWithAClockYearsBehindLastsOnWhenThatIsSetRight) {
-    const auto today = now;
-    for (auto [hadOneBefore, wrongTime] : {std::pair(false, DateTime(2000, 1, 1)),
-                                           {true, DateTime(2000, 1, 1)},
-                                           {false, DateTime(2025, 12, 15)},
-                                           {true, DateTime(2025, 12, 15)}}) {
-        SCOPED_TRACE(formatText("{0} {1}", toText(wrongTime), hadOneBefore));
-        setStoredEntry("");
-        if (hadOneBefore) {
-            now = today - TimeSpan::fromDays(100);
+    using Times = List<DateTime>;
+    const DateTime today = now, emptyBattery{1970, 1, 1, 0, 5}, mistypedYear{2025, 12, 15};
+    const Times clocks[] = {
+        {emptyBattery}, {mistypedYear}, {emptyBattery, mistypedYear}, {mistypedYear, emptyBattery}};
+    for (bool isNewGame : {true, false})
+        for (auto& wrongTimes : clocks) {
+            SCOPED_TRACE(formatText("{0} {1} {2}", isNewGame, wrongTimes[0], wrongTimes.size()));
+            setStoredEntry("");
+            if (!isNewGame) {
+                now = today - TimeSpan::fromDays(100);
+                startGame();
+                buy("month_card_s");
+                now = today;
+                startGame();
+            }
+            now = wrongTimes[0];
             startGame();
             buy("month_card_s");
+            buy("month_card_s");
+            for (auto time : wrongTimes) {
+                now = time;
+                startGame();
+            }
             now = today;
-            startGame();
+            for (auto [days, isInEffect] : {std::pair(0, true), {59, true}, {2, false}}) {
+                wait(24 * days);
+                startGame();
+                EXPECT_EQ(bool(SubscriptionService::anySubscriptionRewardClaimable()), isInEffect) << days;
+                EXPECT_EQ(SubscriptionService::checkAdsFreePermission(), isInEffect) << days;
+            }
         }
-        now = wrongTime;
-        startGame();
-        for (int card = 0; card < 8; ++card) buy("month_card_s");
-        wait(24);
-        startGame();
-        now = today;
-        for (auto [days, isInEffect] : {std::pair(0, true), {238, true}, {3, false}}) {
-            wait(24 * days);
-            startGame();
-            EXPECT_EQ(bool(SubscriptionService::anySubscriptionRewardClaimable()), isInEffect) << days;
-            EXPECT_EQ(SubscriptionService::checkAdsFreePermission(), isInEffect) << days;
-        }
-    }
 }
 
-TEST_F(Offers, ACardPaysOnEachOfItsDaysByAClockThatStaysBehind) {
-    for (auto wrongTime : {DateTime(2025, 6, 1), DateTime(2025, 12, 15)}) {
+TEST_F(Offers, ACardPaysThirtyTimesByAClockThatStaysBehindOrIsSetRightEachDay) {
+    using Times = List<DateTime>;
+    const DateTime today = now, emptyBattery{1970, 1, 1, 0, 5};
+    for (auto wrongTime : {DateTime(2025, 6, 1), DateTime(2025, 12, 15), emptyBattery}) {
         setStoredEntry("");
-        now = {2026, 12, 15};
+        now = today;
         startGame();
         now = wrongTime;
         startGame();
         buy("month_card_s");
         int payments = 0;
-        for (int day = 0; day < 33; ++day) {
-            payments += SubscriptionService::claimSubscriptionDailyReward("month_card_s", granted);
-            wait(24);
-            startGame();
+        for (int day = 0; day < 60; ++day) {
+            const auto time = TimeSpan::fromDays(day);
+            const bool isSetRight = wrongTime == emptyBattery;
+            for (auto start : isSetRight ? Times{today + time, wrongTime} : Times{wrongTime + time}) {
+                now = start;
+                startGame();
+                payments += SubscriptionService::claimSubscriptionDailyReward("month_card_s", granted);
+            }
         }
         EXPECT_EQ(payments, 30) << toText(wrongTime);
     }

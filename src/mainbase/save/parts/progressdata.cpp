@@ -6,32 +6,6 @@
 
 namespace Tavik {
 
-// The first millisecond of 1970 would say that there was no login.
-static std::int64_t noted(std::int64_t now) { return std::max<std::int64_t>(now, 1); }
-
-LoginRecord LoginRecord::seenAt(std::int64_t now) const {
-    using namespace GameConfig::Login;
-    if (lastRightTime == 0) {
-        if (!hasLostTheTime(lastLoginTime, now)) return *this;
-        return {loginCount, noted(now), lastLoginTime};
-    }
-    // In time a clock that stays wrong reaches the game's first year, too. So it was set right only where it
-    // is nearer to the right time than to its own last login.
-    bool isSetRight = isInGamesTime(now) && lastRightTime - now < now - lastLoginTime;
-    // The days counted in between may reach beyond today, which then has had its login.
-    return isSetRight ? LoginRecord{loginCount, std::min(now, lastRightTime)} : *this;
-}
-
-LoginRecord LoginRecord::withLoginAt(std::int64_t now) const {
-    return {lastLoginTime == 0 ? 1 : loginCount + 1, noted(now),
-            lastRightTime == 0 ? 0 : lastRightTime + DateTimeUtil::getMillisecondsFromDays(1)};
-}
-
-void LoginRecord::GetObjectData(SerializationWriter& w) const {
-    w("loginCount", loginCount)("lastLoginTime", lastLoginTime);
-    if (lastRightTime != 0) w("lastRightTime", lastRightTime);
-}
-
 // Only a missing entry leaves the number as it is, and silently.
 template <class Number>
 static void read(const SerializationInfo& info, std::string_view key, Number& number) {
@@ -54,13 +28,13 @@ ProgressData::ProgressData(const SerializationInfo& info) : ProgressData() {
     read(info, "talentSkillProgress", talentSkillProgress.refValue());
     read(info, "tutorialProgress", tutorialProgress.refValue());
     if (info.has("loginRecord")) info.read("loginRecord", loginRecord.refValue());
-    auto& [loginCount, lastLoginTime, lastRightTime] = loginRecord.refValue();
+    auto& [loginCount, lastLoginTime] = loginRecord.refValue();
     loginCount = std::clamp(loginCount, 0, MOST_LOGINS);
     lastLoginTime = DateTimeUtil::timeOrNone(lastLoginTime);
-    lastRightTime = DateTimeUtil::timeOrNone(lastRightTime);
     read(info, "dailyLoginProgress", _dailyLoginProgress);
     read(info, "createDate", _createDate);
     _createDate = DateTimeUtil::timeOrNone(_createDate);
+    read(info, "daysBehind", _daysBehind);
 }
 
 void ProgressData::GetObjectData(SerializationWriter& w) const {
@@ -68,6 +42,20 @@ void ProgressData::GetObjectData(SerializationWriter& w) const {
     w("talentProgress", talentProgress.value())("talentSkillProgress", talentSkillProgress.value());
     w("tutorialProgress", tutorialProgress.value())("loginRecord", loginRecord.value());
     w("dailyLoginProgress", _dailyLoginProgress)("createDate", _createDate);
+    if (_daysBehind != 0) w("daysBehind", _daysBehind);
+}
+
+int ProgressData::daysBehind(std::int64_t deviceTime) {
+    constexpr auto A_DAY = DateTimeUtil::getMillisecondsFromDays(1);
+    const std::int64_t lastLogin = loginRecord.value().lastLoginTime;
+    const std::int64_t daysApart = lastLogin / A_DAY - deviceTime / A_DAY;
+    const std::int64_t daysSince = _daysBehind - daysApart;
+    // The clock was set, or nobody has played for so long that this is as likely.
+    if (daysSince < 0 || daysSince > 30) {
+        const bool isTrusted = GameConfig::Login::isInGamesTime(deviceTime) || lastLogin == 0;
+        _daysBehind = isTrusted ? 0 : int(daysApart);
+    }
+    return _daysBehind;
 }
 
 }

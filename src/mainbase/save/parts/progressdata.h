@@ -6,24 +6,12 @@
 namespace Tavik {
 
 // The first login of a day counts.
-//
-// A clock that falls back to before the game's first year, as after an empty battery, has lost the time: the
-// first login by it begins nothing, after that its days count as by any clock, and once it is set right they
-// go on from the last right login, one later for each that was counted in between.
 struct LoginRecord {
     std::int32_t loginCount = 0;
     std::int64_t lastLoginTime = 0;  // in Unix milliseconds; 0 before the first one
-    std::int64_t lastRightTime = 0;  // by a right clock, while that one is wrong; else 0, and not saved
-
-    // The record by the clock that shows `now`: a login compares its day, week and month with this one's.
-    LoginRecord seenAt(std::int64_t now) const;
-    LoginRecord withLoginAt(std::int64_t now) const;  // for what seenAt gave
 
     bool operator==(const LoginRecord&) const = default;
-    void fields(FieldList& f) {
-        f("loginCount", loginCount)("lastLoginTime", lastLoginTime)("lastRightTime", lastRightTime);
-    }
-    void GetObjectData(SerializationWriter& w) const;
+    void fields(FieldList& f) { f("loginCount", loginCount)("lastLoginTime", lastLoginTime); }
 };
 
 class ProgressData {
@@ -51,7 +39,13 @@ public:
 
     std::int64_t createDate() const { return _createDate; }  // in Unix milliseconds
 
+    // How many days the device's clock is behind. One that falls back to before the game's first year, as
+    // after an empty battery, has lost the time: the game's days then go on from that of the last login, each
+    // time that this clock tells a new one, until it is set again.
+    int daysBehind(std::int64_t deviceTime);
+
 private:
+    std::int32_t _daysBehind = 0;  // of the device's clock, when it was last asked
     std::uint32_t _dailyLoginProgress = 0;
     std::int64_t _createDate;
 };
