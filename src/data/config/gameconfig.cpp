@@ -2,6 +2,9 @@
 
 #include <span>
 
+#include "core/datetimeutil.h"
+#include "runtime/time/clock.h"
+
 namespace Tavik::GameConfig {
 
 namespace {
@@ -50,6 +53,11 @@ int Energy::getEnergyGemRechargeCost(int rechargeRemain) {
 bool Login::isInGamesTime(std::int64_t unixTimeMS) {
     static const auto firstYear = DateTime(2026, 1, 1).unixMilliseconds();
     return unixTimeMS >= firstYear;
+}
+
+bool Login::isTimeLost() {
+    auto device = runtime::DeviceClock::utcNow().unixMilliseconds();
+    return !isInGamesTime(device) || DateTimeUtil::daysBehind(device) != 0;
 }
 
 std::string CommonIcon::getCurrencyIconNameByKey(std::int32_t currencyKey) {

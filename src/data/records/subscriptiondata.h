@@ -14,8 +14,9 @@ struct SubscriptionRecord {
     std::int64_t validFromUnixTimeMS = 0;  // 0, and not saved, until a login has found it over
 
     bool isValid() const { return !subsId.empty(); }
+    bool isOver(std::int64_t nowUnixTimeMS) const { return expiryUnixTimeMS <= nowUnixTimeMS; }
     bool isEffective(std::int64_t nowUnixTimeMS) const {
-        return validFromUnixTimeMS <= nowUnixTimeMS && nowUnixTimeMS < expiryUnixTimeMS;
+        return validFromUnixTimeMS <= nowUnixTimeMS && !isOver(nowUnixTimeMS);
     }
 
     // The id alone tells cards apart.
@@ -28,7 +29,7 @@ struct SubscriptionRecord {
     void GetObjectData(SerializationWriter& w) const {
         w("subsId", subsId)("expiryUnixTimeMS", expiryUnixTimeMS);
         w("isDailyRewardClaimed", isDailyRewardClaimed);
-        if (validFromUnixTimeMS > 0) w("validFromUnixTimeMS", validFromUnixTimeMS);
+        if (validFromUnixTimeMS != 0) w("validFromUnixTimeMS", validFromUnixTimeMS);
     }
 };
 
@@ -82,8 +83,7 @@ public:
                                          std::int64_t lastLogin) {
         const auto before = removed.size();
         for (auto& record : _subscriptions | std::views::reverse)
-            if (!record.isValid() ||
-                (record.expiryUnixTimeMS <= nowUnixTimeMS && endAfterLogin(record, lastLogin, nowUnixTimeMS)))
+            if (!record.isValid() || endAfterLogin(record, lastLogin, nowUnixTimeMS))
                 removed.push_back(record);
         std::erase_if(_subscriptions, [](auto& record) { return !record.isValid(); });
         return removed.size() > before;

@@ -13,25 +13,32 @@
 
 namespace Tavik {
 
-// For a login that finds the row over: notes that, and returns true the first time. A row from a new game
-// whose clock was years behind until now gets a new end instead: it has as much left as at the last login.
+// In place of the moment from which a row is valid: it was bought while the clock had lost the time, so
+// nobody knows when it will end.
+inline constexpr std::int64_t WITHOUT_CLOCK = -1;
+
+// For every row at a login. Notes where it is over, and returns true the first time. Once the clock is set
+// right, a row that was bought without it gets its end: it has as much left as at the last login.
 template <class Row> bool endAfterLogin(Row& row, std::int64_t lastLogin, std::int64_t now) {
-    using GameConfig::Login::isInGamesTime;
-    auto leftThen = row.expiryUnixTimeMS - lastLogin;
-    bool isFirst = row.validFromUnixTimeMS == 0 || leftThen > 0;
-    if (leftThen > 0 && lastLogin > 0 && !isInGamesTime(lastLogin) && isInGamesTime(now)) {
-        row.expiryUnixTimeMS = now + leftThen;
-        return false;
+    if (row.validFromUnixTimeMS == WITHOUT_CLOCK && !GameConfig::Login::isTimeLost()) {
+        row.expiryUnixTimeMS += now - lastLogin;
+        row.validFromUnixTimeMS = 0;
     }
-    if (isFirst) row.validFromUnixTimeMS = std::max({row.validFromUnixTimeMS, lastLogin, std::int64_t{1}});
-    return isFirst;
+    bool isFirst = row.validFromUnixTimeMS <= 0 || row.expiryUnixTimeMS > lastLogin;
+    if (!row.isOver(now) || !isFirst) return false;
+    row.validFromUnixTimeMS = std::max({row.validFromUnixTimeMS, lastLogin, std::int64_t{1}});
+    return true;
 }
 
-// Where more time for the row begins: at its end, or now where a login has found it over and that end has
-// passed. It may still lie ahead, since the clock was ahead at that login.
-template <class Row> std::int64_t startOfMore(const Row& row, std::int64_t now) {
-    if (row.validFromUnixTimeMS == 0) return row.expiryUnixTimeMS;
-    return std::max(now, row.expiryUnixTimeMS);
+// Adds time at the end of the row, or from now on where it is new, or a login has found it over and that end
+// has passed. It may still lie ahead, since the clock was ahead at that login.
+template <class Row> void addTime(Row& row, std::int64_t duration, std::int64_t now) {
+    if (row.expiryUnixTimeMS == 0 || row.validFromUnixTimeMS > 0) {
+        row.expiryUnixTimeMS = std::max(now, row.expiryUnixTimeMS);
+        row.validFromUnixTimeMS = 0;
+    }
+    if (GameConfig::Login::isTimeLost()) row.validFromUnixTimeMS = WITHOUT_CLOCK;
+    row.expiryUnixTimeMS += duration;
 }
 
 template <class T> class TimedStatus {
@@ -42,8 +49,9 @@ public:
         std::int64_t expiryUnixTimeMS = 0;     // it still counts at this moment
         std::int64_t validFromUnixTimeMS = 0;  // 0, and not saved, until a login has found it over
 
+        bool isOver(std::int64_t nowUnixTimeMS) const { return expiryUnixTimeMS < nowUnixTimeMS; }
         bool counts(std::int64_t nowUnixTimeMS) const {
-            return validFromUnixTimeMS <= nowUnixTimeMS && nowUnixTimeMS <= expiryUnixTimeMS;
+            return validFromUnixTimeMS <= nowUnixTimeMS && !isOver(nowUnixTimeMS);
         }
         void fields(FieldList& f) {
             f("sourceId", sourceId)("value", value)("expiryUnixTimeMS", expiryUnixTimeMS);
@@ -51,7 +59,7 @@ public:
         }
         void GetObjectData(SerializationWriter& w) const {
             w("sourceId", sourceId)("value", value)("expiryUnixTimeMS", expiryUnixTimeMS);
-            if (validFromUnixTimeMS > 0) w("validFromUnixTimeMS", validFromUnixTimeMS);
+            if (validFromUnixTimeMS != 0) w("validFromUnixTimeMS", validFromUnixTimeMS);
         }
     };
 
@@ -77,9 +85,11 @@ public:
         if (!_sources) _sources.emplace();
         auto found = std::ranges::find(*_sources, sourceId, &Source::sourceId);
         bool isNew = found == _sources->end();
-        if (isNew) found = _sources->insert(found, Source{sourceId});
-        auto start = isNew || !isTimeStackable ? nowUnixTimeMS : startOfMore(*found, nowUnixTimeMS);
-        *found = {sourceId, std::move(value), start + durationInMS};
+        if (isNew) found = _sources->insert(found, Source{});
+        if (!isTimeStackable) *found = {};
+        found->sourceId = sourceId;
+        found->value = std::move(value);
+        addTime(*found, durationInMS, nowUnixTimeMS);
         recalculate(nowUnixTimeMS);
     }
 
@@ -88,8 +98,7 @@ public:
         _currentValue = T{};
         if (!_sources) return;
         for (auto& source : *_sources) {
-            if (lastLogin && source.expiryUnixTimeMS < nowUnixTimeMS)
-                endAfterLogin(source, *lastLogin, nowUnixTimeMS);
+            if (lastLogin) endAfterLogin(source, *lastLogin, nowUnixTimeMS);
             if (source.counts(nowUnixTimeMS)) _currentValue = _currentValue + source.value;
         }
     }

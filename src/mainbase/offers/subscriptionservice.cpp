@@ -28,17 +28,17 @@ std::string logLine(const char* step, const std::string& text) {
 SubscriptionRecord postNewSubscriptionRecord(const VoSubscriptionInfo& info) {
     constexpr auto STEP = "postNewSubscriptionRecord";
     auto& id = info.subscriptionId;
-    auto start = DateTimeUtil::now();
-    if (SubscriptionRecord held; cards().tryGetSubscriptionRecord(id, held)) {
-        start = startOfMore(held, start);
-        LogUtil::log(
-            logLine(STEP, "SubscriptionRecord " + id + " expends at " + DateTimeUtil::toLocalTime(start)));
-    }
+    SubscriptionRecord record;
+    if (cards().tryGetSubscriptionRecord(id, record))
+        LogUtil::log(logLine(STEP, "SubscriptionRecord " + id + " expends at " +
+                                       DateTimeUtil::toLocalTime(record.expiryUnixTimeMS)));
     if (info.durationInDays < 1) {
         LogUtil::logError(logLine(STEP, "SubscriptionInfo " + id + " durationInDays is invalid"));
         return {};
     }
-    SubscriptionRecord record{id, start + DateTimeUtil::getMillisecondsFromDays(info.durationInDays)};
+    addTime(record, DateTimeUtil::getMillisecondsFromDays(info.durationInDays), DateTimeUtil::now());
+    record.subsId = id;
+    record.isDailyRewardClaimed = false;
     cards().setSubscriptionRecord(record);
     return record;
 }

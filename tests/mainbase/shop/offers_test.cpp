@@ -204,33 +204,36 @@ TEST_F(Offers, ACardThatWasBoughtWithAClockYearsBehindLastsOnWhenThatIsSetRight)
     const DateTime today = now, emptyBattery{1970, 1, 1, 0, 5}, mistypedYear{2025, 12, 15};
     const Times clocks[] = {
         {emptyBattery}, {mistypedYear}, {emptyBattery, mistypedYear}, {mistypedYear, emptyBattery}};
-    for (bool isNewGame : {true, false})
-        for (auto& wrongTimes : clocks) {
-            SCOPED_TRACE(formatText("{0} {1} {2}", isNewGame, wrongTimes[0], wrongTimes.size()));
-            setStoredEntry("");
-            if (!isNewGame) {
-                now = today - TimeSpan::fromDays(100);
+    for (int daysAway : {0, 40})
+        for (bool isNewGame : {true, false})
+            for (auto& wrongTimes : clocks) {
+                SCOPED_TRACE(
+                    formatText("{0} {1} {2} {3}", daysAway, isNewGame, wrongTimes[0], wrongTimes.size()));
+                setStoredEntry("");
+                if (!isNewGame) {
+                    now = today - TimeSpan::fromDays(100);
+                    startGame();
+                    buy("month_card_s");
+                    now = today;
+                    startGame();
+                }
+                now = wrongTimes[0];
                 startGame();
                 buy("month_card_s");
-                now = today;
-                startGame();
+                buy("month_card_s");
+                for (auto time : wrongTimes) {
+                    now = time;
+                    startGame();
+                }
+                now = today + TimeSpan::fromDays(daysAway);
+                for (auto [days, isInEffect] : {std::pair(0, true), {59, true}, {2, false}}) {
+                    wait(24 * days);
+                    startGame();
+                    EXPECT_EQ(bool(SubscriptionService::anySubscriptionRewardClaimable()), isInEffect)
+                        << days;
+                    EXPECT_EQ(SubscriptionService::checkAdsFreePermission(), isInEffect) << days;
+                }
             }
-            now = wrongTimes[0];
-            startGame();
-            buy("month_card_s");
-            buy("month_card_s");
-            for (auto time : wrongTimes) {
-                now = time;
-                startGame();
-            }
-            now = today;
-            for (auto [days, isInEffect] : {std::pair(0, true), {59, true}, {2, false}}) {
-                wait(24 * days);
-                startGame();
-                EXPECT_EQ(bool(SubscriptionService::anySubscriptionRewardClaimable()), isInEffect) << days;
-                EXPECT_EQ(SubscriptionService::checkAdsFreePermission(), isInEffect) << days;
-            }
-        }
 }
 
 TEST_F(Offers, ACardPaysThirtyTimesByAClockThatStaysBehindOrIsSetRightEachDay) {

@@ -50,8 +50,8 @@ int ProgressData::daysBehind(std::int64_t deviceTime) {
     const std::int64_t lastLogin = loginRecord.value().lastLoginTime;
     const std::int64_t daysApart = lastLogin / A_DAY - deviceTime / A_DAY;
     const std::int64_t daysSince = _daysBehind - daysApart;
-    // The clock was set, or nobody has played for so long that this is as likely.
-    if (daysSince < 0 || daysSince > 30) {
+    // The clock was set: who has stayed away comes back sooner, and a year that was mistyped is further off.
+    if (daysSince < 0 || daysSince > 300) {
         const bool isTrusted = GameConfig::Login::isInGamesTime(deviceTime) || lastLogin == 0;
         _daysBehind = isTrusted ? 0 : int(daysApart);
     }
