@@ -7,10 +7,11 @@ namespace Tavik::DateTimeUtil {
 
 inline constexpr TimeSpan oneSecond{TimeSpan::SECOND}, oneMinute{TimeSpan::MINUTE};
 
-// Whoever holds the device can set it; SynchronizedTime has the server's.
+// By the device's clock, which whoever holds it can set, and the days by which that is known to be behind.
+// SynchronizedTime has the server's.
 std::int64_t now();
 DateTime nowDateTime();
-// How many days the device's clock is behind. Until somebody can tell, it is taken for right.
+// How many days that are. Until somebody can tell, the clock is taken for right.
 inline std::function<int(std::int64_t deviceTime)> daysBehind = [](std::int64_t) { return 0; };
 constexpr std::int64_t getMillisecondsFromDays(int days) { return days * std::int64_t{86'400'000}; }
 

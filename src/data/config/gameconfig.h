@@ -107,7 +107,7 @@ inline constexpr int DAYS_OF_NEWBIE_MISSIONS = 12;  // from the moment in which 
 
 // False for a time before the game's first year: the clock that has shown it was wrong.
 bool isInGamesTime(std::int64_t unixTimeMS);
-// Whether the device's clock shows such a time, or has gone on from there: nobody knows how late it is.
+// Whether the device's clock has lost the time: it shows such a time, or has gone on from one.
 bool isTimeLost();
 
 }

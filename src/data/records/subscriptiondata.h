@@ -11,7 +11,7 @@ struct SubscriptionRecord {
     std::string subsId;
     std::int64_t expiryUnixTimeMS = 0;
     bool isDailyRewardClaimed = false;
-    std::int64_t validFromUnixTimeMS = 0;  // 0, and not saved, until a login has found it over
+    std::int64_t validFromUnixTimeMS = 0;  // 0 until a login has found it over; or WITHOUT_CLOCK
 
     bool isValid() const { return !subsId.empty(); }
     bool isOver(std::int64_t nowUnixTimeMS) const { return expiryUnixTimeMS <= nowUnixTimeMS; }

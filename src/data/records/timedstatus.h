@@ -13,12 +13,13 @@
 
 namespace Tavik {
 
-// In place of the moment from which a row is valid: it was bought while the clock had lost the time, so
-// nobody knows when it will end.
+// Stands in `validFromUnixTimeMS` of a row that was bought while the clock had lost the time: its end is only
+// right once the clock is.
 inline constexpr std::int64_t WITHOUT_CLOCK = -1;
 
-// For every row at a login. Notes where it is over, and returns true the first time. Once the clock is set
-// right, a row that was bought without it gets its end: it has as much left as at the last login.
+// For every row at a login. Notes that the row is over, and returns true if it was not at the last login. A
+// row that was bought without a right clock gets its end once the clock is right: it has as much left as at
+// the last login.
 template <class Row> bool endAfterLogin(Row& row, std::int64_t lastLogin, std::int64_t now) {
     if (row.validFromUnixTimeMS == WITHOUT_CLOCK && !GameConfig::Login::isTimeLost()) {
         row.expiryUnixTimeMS += now - lastLogin;
@@ -30,8 +31,8 @@ template <class Row> bool endAfterLogin(Row& row, std::int64_t lastLogin, std::i
     return true;
 }
 
-// Adds time at the end of the row, or from now on where it is new, or a login has found it over and that end
-// has passed. It may still lie ahead, since the clock was ahead at that login.
+// Adds time at the end of the row. For a new one, and for one that a login has found over, it begins now, or
+// at the row's end where that still lies ahead, since the clock was ahead at that login.
 template <class Row> void addTime(Row& row, std::int64_t duration, std::int64_t now) {
     if (row.expiryUnixTimeMS == 0 || row.validFromUnixTimeMS > 0) {
         row.expiryUnixTimeMS = std::max(now, row.expiryUnixTimeMS);
@@ -47,7 +48,7 @@ public:
         std::string sourceId;
         T value{};
         std::int64_t expiryUnixTimeMS = 0;     // it still counts at this moment
-        std::int64_t validFromUnixTimeMS = 0;  // 0, and not saved, until a login has found it over
+        std::int64_t validFromUnixTimeMS = 0;  // 0 until a login has found it over; or WITHOUT_CLOCK
 
         bool isOver(std::int64_t nowUnixTimeMS) const { return expiryUnixTimeMS < nowUnixTimeMS; }
         bool counts(std::int64_t nowUnixTimeMS) const {
@@ -84,8 +85,7 @@ public:
             return LogUtil::logError("Extra Reward Status SourceId is null or whitespace");
         if (!_sources) _sources.emplace();
         auto found = std::ranges::find(*_sources, sourceId, &Source::sourceId);
-        bool isNew = found == _sources->end();
-        if (isNew) found = _sources->insert(found, Source{});
+        if (found == _sources->end()) found = _sources->insert(found, Source{});
         if (!isTimeStackable) *found = {};
         found->sourceId = sourceId;
         found->value = std::move(value);

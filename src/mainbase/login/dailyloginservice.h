@@ -1,7 +1,7 @@
 #pragma once
 // Welcomes the player at every entry into the main menu. At the first one of a day, a week or a month it
 // starts their missions anew, grants the rewards of the login calendars and has them shown, one by one.
-// Days are those of the device's clock, in UTC.
+// Days are those of DateTimeUtil::now(), in UTC.
 #include <deque>
 
 #include "mainbase/services/mainbaseservices.h"

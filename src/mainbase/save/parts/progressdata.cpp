@@ -46,14 +46,14 @@ void ProgressData::GetObjectData(SerializationWriter& w) const {
 }
 
 int ProgressData::daysBehind(std::int64_t deviceTime) {
-    constexpr auto A_DAY = DateTimeUtil::getMillisecondsFromDays(1);
+    auto dayOf = [](std::int64_t time) { return time / DateTimeUtil::getMillisecondsFromDays(1); };
     const std::int64_t lastLogin = loginRecord.value().lastLoginTime;
-    const std::int64_t daysApart = lastLogin / A_DAY - deviceTime / A_DAY;
-    const std::int64_t daysSince = _daysBehind - daysApart;
-    // The clock was set: who has stayed away comes back sooner, and a year that was mistyped is further off.
-    if (daysSince < 0 || daysSince > 300) {
+    const std::int64_t daysSinceLogin = dayOf(deviceTime) + _daysBehind - dayOf(lastLogin);
+    // The clock was set if the last login now lies ahead, or more than 300 days back: players come back
+    // sooner, and who sets a clock right from before the game's first year moves it by more.
+    if (daysSinceLogin < 0 || daysSinceLogin > 300) {
         const bool isTrusted = GameConfig::Login::isInGamesTime(deviceTime) || lastLogin == 0;
-        _daysBehind = isTrusted ? 0 : int(daysApart);
+        _daysBehind = isTrusted ? 0 : int(dayOf(lastLogin) - dayOf(deviceTime));
     }
     return _daysBehind;
 }

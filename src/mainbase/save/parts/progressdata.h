@@ -39,13 +39,13 @@ public:
 
     std::int64_t createDate() const { return _createDate; }  // in Unix milliseconds
 
-    // How many days the device's clock is behind. One that falls back to before the game's first year, as
-    // after an empty battery, has lost the time: the game's days then go on from that of the last login, each
-    // time that this clock tells a new one, until it is set again.
+    // How many days to add to the device's clock; 0 while that is trusted. A clock that falls back to before
+    // the game's first year, as after an empty battery, has lost the time: the day that it shows then counts
+    // as that of the last login, and its next days as those that follow, until it is set again.
     int daysBehind(std::int64_t deviceTime);
 
 private:
-    std::int32_t _daysBehind = 0;  // of the device's clock, when it was last asked
+    std::int32_t _daysBehind = 0;  // as of the last call; the next write stores it
     std::uint32_t _dailyLoginProgress = 0;
     std::int64_t _createDate;
 };

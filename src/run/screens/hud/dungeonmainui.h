@@ -121,7 +121,7 @@ private:
     Ref<CharacterUnit> _currentCharacter;
 };
 
-// Marks the canvas on which it lies.
+// Marks the main canvas of a run's screen.
 class DungeonMainUICanvas : public SceneComponent {};
 
 }
