@@ -129,6 +129,9 @@ TEST_F(Login, DaysGoOnByAClockThatHasLostTheTimeAndFromThereWhenItIsSetRight) {
         {{2027, 12, 23}, "day week month 6>7"},  // ahead
         {{1970, 1, 1}, "7>7"},
         {{2026, 12, 24}, "day week month 7>8"},
+        {{2025, 8, 15}, "8>8"},  // the device's first day, and then a wrong year by hand
+        {{2026, 1, 5}, "day week month 8>9"},
+        {{2026, 1, 6}, "day 9>10"},
     };
     for (auto [time, heard] : logins) {
         now = time;

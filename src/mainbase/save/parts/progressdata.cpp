@@ -49,9 +49,9 @@ int ProgressData::daysBehind(std::int64_t deviceTime) {
     auto dayOf = [](std::int64_t time) { return time / DateTimeUtil::getMillisecondsFromDays(1); };
     const std::int64_t lastLogin = loginRecord.value().lastLoginTime;
     const std::int64_t daysSinceLogin = dayOf(deviceTime) + _daysBehind - dayOf(lastLogin);
-    // The clock was set if the last login now lies ahead, or more than 300 days back: players come back
-    // sooner, and who sets a clock right from before the game's first year moves it by more.
-    if (daysSinceLogin < 0 || daysSinceLogin > 300) {
+    // The clock was set if the last login now lies ahead, or more than 60 days back: players come back
+    // sooner, and who sets a clock that has lost the time moves it by more.
+    if (daysSinceLogin < 0 || daysSinceLogin > 60) {
         const bool isTrusted = GameConfig::Login::isInGamesTime(deviceTime) || lastLogin == 0;
         _daysBehind = isTrusted ? 0 : int(dayOf(lastLogin) - dayOf(deviceTime));
     }
