@@ -17,6 +17,8 @@ using Privilege = LifetimePrivilegeService;
 
 namespace {
 
+const DateTime EMPTY_BATTERY{1970, 1, 1, 0, 5};
+
 struct Offers : Market {
     Offers() {
         loadTable<VoProductInfo>(R"json([
@@ -35,6 +37,10 @@ struct Offers : Market {
     }
     LocalRewardDispatcher::Result granted;
 
+    void startGameAt(DateTime time) {
+        now = time;
+        startGame();
+    }
     int offersAtNextEntry() {
         offersShown.clear();
         comeBackFromBattle();
@@ -200,10 +206,9 @@ TEST_F(Offers, ACardThatWaitsForTheRightTimeKeepsWhatIsLeftWhenItIsBoughtAgain) 
 }
 
 TEST_F(Offers, ACardThatWasBoughtWithAClockYearsBehindLastsOnWhenThatIsSetRight) {
-    using Times = List<DateTime>;
-    const DateTime today = now, emptyBattery{1970, 1, 1, 0, 5}, mistypedYear{2025, 12, 15};
-    const Times clocks[] = {
-        {emptyBattery}, {mistypedYear}, {emptyBattery, mistypedYear}, {mistypedYear, emptyBattery}};
+    const DateTime today = now, mistypedYear{2025, 12, 15};
+    const List<DateTime> clocks[] = {
+        {EMPTY_BATTERY}, {mistypedYear}, {EMPTY_BATTERY, mistypedYear}, {mistypedYear, EMPTY_BATTERY}};
     for (int daysAway : {0, 40})
         for (bool isNewGame : {true, false})
             for (auto& wrongTimes : clocks) {
@@ -211,50 +216,38 @@ TEST_F(Offers, ACardThatWasBoughtWithAClockYearsBehindLastsOnWhenThatIsSetRight)
                     formatText("{0} {1} {2} {3}", daysAway, isNewGame, wrongTimes[0], wrongTimes.size()));
                 setStoredEntry("");
                 if (!isNewGame) {
-                    now = today - TimeSpan::fromDays(100);
-                    startGame();
+                    startGameAt(today - TimeSpan::fromDays(100));
                     buy("month_card_s");
-                    now = today;
-                    startGame();
+                    startGameAt(today);
                 }
-                now = wrongTimes[0];
-                startGame();
+                startGameAt(wrongTimes[0]);
                 buy("month_card_s");
                 buy("month_card_s");
-                for (auto time : wrongTimes) {
-                    now = time;
-                    startGame();
-                }
-                now = today + TimeSpan::fromDays(daysAway);
-                for (auto [days, isInEffect] : {std::pair(0, true), {59, true}, {2, false}}) {
-                    wait(24 * days);
-                    startGame();
-                    EXPECT_EQ(bool(SubscriptionService::anySubscriptionRewardClaimable()), isInEffect)
-                        << days;
-                    EXPECT_EQ(SubscriptionService::checkAdsFreePermission(), isInEffect) << days;
+                for (auto time : wrongTimes) startGameAt(time);
+                for (auto [day, isInEffect] : {std::pair(0, true), {59, true}, {61, false}}) {
+                    startGameAt(today + TimeSpan::fromDays(daysAway + day));
+                    EXPECT_EQ(bool(SubscriptionService::anySubscriptionRewardClaimable()), isInEffect) << day;
+                    EXPECT_EQ(SubscriptionService::checkAdsFreePermission(), isInEffect) << day;
                 }
             }
 }
 
 TEST_F(Offers, ACardPaysThirtyTimesByAClockThatStaysBehindOrIsSetRightEachDay) {
-    using Times = List<DateTime>;
-    const DateTime today = now, emptyBattery{1970, 1, 1, 0, 5};
-    for (auto wrongTime : {DateTime(2025, 6, 1), DateTime(2025, 12, 15), emptyBattery}) {
+    const DateTime today = now;
+    for (auto wrongTime : {DateTime(2025, 6, 1), DateTime(2025, 12, 15), EMPTY_BATTERY}) {
         setStoredEntry("");
-        now = today;
-        startGame();
-        now = wrongTime;
-        startGame();
+        startGameAt(today);
+        startGameAt(wrongTime);
         buy("month_card_s");
         int payments = 0;
+        auto claimAt = [&](DateTime time) {
+            startGameAt(time);
+            payments += SubscriptionService::claimSubscriptionDailyReward("month_card_s", granted);
+        };
+        const bool isSetRight = wrongTime == EMPTY_BATTERY;
         for (int day = 0; day < 60; ++day) {
-            const auto time = TimeSpan::fromDays(day);
-            const bool isSetRight = wrongTime == emptyBattery;
-            for (auto start : isSetRight ? Times{today + time, wrongTime} : Times{wrongTime + time}) {
-                now = start;
-                startGame();
-                payments += SubscriptionService::claimSubscriptionDailyReward("month_card_s", granted);
-            }
+            claimAt((isSetRight ? today : wrongTime) + TimeSpan::fromDays(day));
+            if (isSetRight) claimAt(EMPTY_BATTERY);
         }
         EXPECT_EQ(payments, 30) << toText(wrongTime);
     }
@@ -317,15 +310,13 @@ TEST_F(Offers, AWrongClockBringsNoMoreThanADayForEachDay) {
 
 TEST_F(Offers, AGameThatHasNoWorldClockCountsDaysByTheDevice) {
     WorldTimeFetcher::host = "";
-    const DateTime emptyBattery{1970, 1, 1, 0, 5};
     const std::pair<DateTime, int> logins[] = {
-        {emptyBattery, 110},         {{2026, 12, 15}, 220}, {{2026, 12, 17}, 440}, {emptyBattery, 440},
-        {{2026, 12, 19}, 660},       {emptyBattery, 660},   {{1970, 1, 2}, 770},   {{1970, 1, 3}, 880},
+        {EMPTY_BATTERY, 110},        {{2026, 12, 15}, 220}, {{2026, 12, 17}, 440}, {EMPTY_BATTERY, 440},
+        {{2026, 12, 19}, 660},       {EMPTY_BATTERY, 660},  {{1970, 1, 2}, 770},   {{1970, 1, 3}, 880},
         {{2026, 12, 21, 1, 0}, 880}, {{2026, 12, 22}, 990}, {{2025, 12, 31}, 990}, {{2026, 1, 1}, 1100},
         {{2026, 12, 24}, 1210}};
     for (auto [time, gems] : logins) {
-        now = time;
-        startGame();
+        startGameAt(time);
         EXPECT_EQ(Privilege::getAccumulatedGemCount(*ShopService::getShopData()), gems) << toText(time);
     }
 }
